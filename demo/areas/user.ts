@@ -1,0 +1,26 @@
+import { area, ok } from '../answer'
+import { aiEmployeeIds } from '../company'
+import { userRecord } from '../userRecord'
+
+export default area({
+  '/user/userManage/getProfile': (_, { me }) => ok(userRecord(me)),
+  '/user/userManage/config': () =>
+    ok({ enableUploadDouShopData: false, enableBatchImportApply: true, needEnterpriseAuthentic: false }),
+  '/user/userManage/getAiEmployeeIds': () => ok(aiEmployeeIds),
+  '/user/token/refresh': (_, { world, me, token: old }) => {
+    const token = crypto.randomUUID()
+    world.tokens.set(token, me.id)
+    setTimeout(() => world.tokens.delete(old), 60000) // what is still under way may end
+    return ok(schedule(), '', { token })
+  },
+})
+
+const text = (time: number) => {
+  const local = new Date(time - new Date().getTimezoneOffset() * 60000)
+  return local.toISOString().slice(0, 19).replace('T', ' ')
+}
+const schedule = (now = Date.now()) => ({
+  refreshBeforeAt: text(now + 3600000),
+  expireAt: text(now + 7200000),
+  serverTime: text(now),
+})

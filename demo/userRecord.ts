@@ -1,0 +1,63 @@
+import type { UserRecord } from '../src/api/user'
+import { company, departments, type Person, portrait } from './company'
+
+const APPLICATIONS = [
+  'App_Task',
+  'App_Report',
+  'App_Score',
+  'App_ChatAI',
+  'App_Note',
+  'App_Disk',
+  'App_Project',
+  'App_Target',
+  'App_Medal',
+  'App_Achievement',
+  'App_Rank',
+  'App_Welfare',
+  'App_Salary',
+  'App_Performance',
+  'App_Holiday',
+  'App_EmployeeInterview',
+  'App_EquipmentInspection',
+  'App_Transport',
+  'App_DataCenter',
+  'App_AssuranceTask',
+]
+const PERMISSIONS = [
+  'Screen_View',
+  'Message_Publish',
+  'Statistics_View',
+  'TaskBoard_View',
+  'Disk_Personal',
+  'Disk_EnterView',
+  'Work_Disk',
+]
+
+/** What the service tells a user about him- or herself. */
+export function userRecord(person: Person): UserRecord {
+  const department = departments.find((one) => one.id === person.depId)
+  const member = person.standing === 100
+  return {
+    userId: person.id,
+    enterpriseId: member ? company.id : '00000000-0000-0000-0000-000000000000',
+    enterprise: member ? company.name : '',
+    shortName: member ? company.shortName : '',
+    status: member ? 1 : 0,
+    trueName: person.name,
+    headImg: portrait(person),
+    phone: person.phone,
+    email: person.email,
+    description: person.description,
+    depList: department ? [{ id: department.id, name: department.name }] : [],
+    appList: member ? APPLICATIONS : [],
+    dataPermission: PERMISSIONS.map((name) => ({ name, value: person.isManager ? 2 : 1 })),
+    isManager: person.isManager,
+    isSetPassword: person.password !== '',
+    showPreSalesService: false,
+    designName: '进取之星',
+    designLevel: 3,
+    positionName: person.position,
+    score: 1286,
+    likeCount: 42,
+  }
+}

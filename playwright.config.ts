@@ -1,0 +1,36 @@
+import { defineConfig } from '@playwright/test'
+import { findChromium } from './scripts/chromium.mjs'
+
+// DEV=1 runs against the dev server, for work on a page while others are half done. PORT keeps neighbours apart.
+const port = process.env.PORT ?? '4173'
+const dev = !!process.env.DEV
+
+export default defineConfig({
+  testDir: 'src',
+  testMatch: '**/*.spec.ts',
+  fullyParallel: true,
+  forbidOnly: !!process.env.CI,
+  retries: process.env.CI ? 1 : 0,
+  workers: dev ? 2 : '75%',
+  timeout: 30000,
+  expect: { timeout: 8000 },
+  reporter: 'list',
+  outputDir: `test-results/${port}`,
+  use: {
+    baseURL: `http://localhost:${port}`,
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    launchOptions: {
+      executablePath: findChromium(),
+      args: ['--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream'],
+    },
+  },
+  webServer: {
+    command: `npx vite ${dev ? '' : 'preview '}--port ${port} --strictPort`,
+    port: Number(port),
+    reuseExistingServer: dev,
+  },
+})

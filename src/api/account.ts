@@ -1,0 +1,14 @@
+import { request } from '@/common/request'
+import type { UserRecord } from './user'
+
+/** What every call that signs the user in answers. Codes: 100 with a team, 106 without one, 107 applied to join one. */
+export interface LoginResult {
+  token: string
+  userKey: string
+  userInfo: UserRecord
+}
+
+export const login = (
+  data: { u: string; p: string; pushId: string; isCodeLogin: boolean; weChatCode: string },
+  loadingText?: string,
+) => request<LoginResult>('/user/account/login', { data }, loadingText)

@@ -1,0 +1,3 @@
+import { request } from '@/common/request'
+
+export const setRead = (data: { id: string }) => request('/message/notice/read', { data })

@@ -1,0 +1,75 @@
+// The rules that every answer of the service passes, whichever way it came.
+import { toast } from '@/platform/dialogs'
+import { emit } from '@/platform/events'
+import { store } from '@/store'
+import { navigateLogin, signOut } from './signIn'
+import { syncTokenRefreshResult } from './token'
+
+export interface Envelope<T = unknown, Row = never> {
+  /** 100 success; below that the sign-in has failed; above it a refusal, whose msg the user should read. */
+  statusCode: number
+  msg: string
+  data: T
+  rows: Row[]
+  total: number
+  url?: string
+  token?: string
+}
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    chatAI_v2_cursor_expired: unknown
+  }
+}
+
+/** Codes 93 and 95 are told to the user, but the sign-in stays. */
+export const isSignInFailure = (code: unknown) => typeof code === 'number' && code < 100 && code !== 93 && code !== 95
+
+const AI_PATHS = /\/chatai\/(send|stream|result|realtimepull|stop|approval\/confirm|approval\/cancel)/i
+const AI_TEXTS: Record<number, string> = {
+  105: '服务维护中，请稍后重试',
+  244: '会话事件已过期，请重新加载会话',
+  410: '该功能已下线',
+  404: '该功能暂不可用，请稍后重试',
+}
+const CONFIRM_FIRST = '您有待确认的派发/收回单，请先到“我的背包-派发收回单”完成确认后再提交。'
+
+export interface Sent {
+  path: string
+  /** The token that the question carried. */
+  token: string
+  authFailureRedirect?: boolean
+}
+
+/** Takes over what an answer renews and tells the user what concerns the whole app. False: the caller must reject. */
+export function acceptAnswer(body: unknown, { path, token, authFailureRedirect }: Sent): boolean {
+  if (typeof body !== 'object' || body === null) return true
+  const answer = body as Envelope
+  const { statusCode } = answer
+
+  if (statusCode === 147 && path.startsWith('/plugin/vornelDigital/')) {
+    const msg = (answer.msg ?? '').trim()
+    if (!msg || msg.includes('待确认')) answer.msg = CONFIRM_FIRST
+  }
+  syncTokenRefreshResult(answer, token)
+
+  if (typeof statusCode === 'number' && statusCode < 100) {
+    // A late answer to an older sign-in says nothing about the present one.
+    const current = token === store.token || answer.token === store.token
+    if (!current) return false
+    if (answer.msg) toast(answer.msg)
+    if (isSignInFailure(statusCode)) {
+      signOut()
+      if (authFailureRedirect !== false) navigateLogin()
+    }
+    return false
+  }
+  const aiText = AI_PATHS.test(path) && AI_TEXTS[statusCode]
+  if (aiText) {
+    if (statusCode === 244) emit('chatAI_v2_cursor_expired', answer.data ?? {})
+    toast((statusCode !== 404 && answer.msg) || aiText)
+    return false
+  }
+  if (statusCode === 2002) toast(answer.msg)
+  return statusCode !== 3004
+}

@@ -1,0 +1,72 @@
+import { emit, useEvent } from '@/platform/events'
+import { onPageShow, usePage } from '@/platform/pages/page'
+import { store } from '@/store'
+import type { BusinessUpdate } from '@/store/modules/businessUpdate'
+
+export type { BusinessUpdate }
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    updateBusinessData: BusinessUpdate
+  }
+}
+
+type Incoming = Partial<BusinessUpdate> & Record<string, unknown>
+let made = 0
+
+/** The one gate for changes: from the hub, or made here. What it accepts reaches every subscriber once. */
+export function receiveBusinessUpdate(incoming: Incoming | undefined, source: BusinessUpdate['source']) {
+  const type = incoming?.businessType
+  if (type === undefined || type === null || type === '') {
+    console.debug('[BusinessUpdate][drop-invalid]', incoming)
+    return
+  }
+  const text = (value: unknown) => (value === undefined || value === null ? undefined : String(value))
+  const event = {
+    ...incoming,
+    eventId: text(incoming?.eventId) ?? `mobile-${Date.now()}-${++made}-${Math.random().toString(36).slice(2, 8)}`,
+    source,
+    businessId: text(incoming?.businessId),
+    module: text(incoming?.module),
+  } as BusinessUpdate
+  if (store.businessUpdate.receive(event)) emit('updateBusinessData', event)
+  return event
+}
+
+/** Call it right after a change of one's own has succeeded, so that other open pages follow. */
+export const publishLocalBusinessUpdate = (event: Incoming) => receiveBusinessUpdate(event, 'local')
+
+export interface UpdateFilter {
+  businessType?: number
+  module?: string
+  businessId?: string
+}
+
+/**
+ * Follows the changes of some records as long as the page lives: `onChange` while the page is seen, `catchUp` on the
+ * return to a page that missed one, or that was left with the whole app.
+ */
+export function onBusinessUpdate(
+  filter: UpdateFilter,
+  onChange: (event: BusinessUpdate) => unknown,
+  catchUp: () => unknown,
+) {
+  const page = usePage()
+  let missed = false
+  let seen: number | undefined
+  useEvent('updateBusinessData', (event) => {
+    if (event.isLocalAck) return
+    if (filter.businessType !== undefined && Number(event.businessType) !== filter.businessType) return
+    if (filter.module && event.module !== filter.module) return
+    if (filter.businessId && event.businessId !== filter.businessId) return
+    if (page.isShown()) onChange(event)
+    else missed = true
+  })
+  onPageShow(() => {
+    const { resumeVersion } = store.businessUpdate
+    const due = missed || (seen !== undefined && seen !== resumeVersion)
+    missed = false
+    seen = resumeVersion
+    if (due) catchUp()
+  })
+}

@@ -1,0 +1,18 @@
+import { type ComponentPublicInstance, nextTick } from 'vue'
+import { sendException } from '@/api/comm'
+import { topPage } from '@/platform/pages/stack'
+import { store } from '@/store'
+
+/** Keeps an error that nobody caught and reports it: its text and place, never the component's data. */
+export async function handleError(err: unknown, instance?: ComponentPublicInstance | null, info = '') {
+  const route = topPage()?.path.slice(1) ?? ''
+  console.error('globalError', err, instance?.$options.__name ?? '', info, route)
+  const { message = String(err), stack = '' } = err instanceof Error ? err : {}
+  await nextTick()
+  store.errorLog.addErrorLog({ err, info, route })
+  sendException({
+    msg: encodeURIComponent(`${info}\r${message}`),
+    stack: encodeURIComponent(stack),
+    url: `app端：${route}`,
+  }).catch(() => {})
+}

@@ -1,0 +1,33 @@
+import { onForeground, onPhoneBack } from '@/platform/lifecycle'
+import { lockPortrait } from '@/platform/orientation'
+import { setForeground, userBack } from '@/platform/pages/stack'
+import { store } from '@/store'
+import { installPushListeners } from './push'
+import { followSignIn, signalr } from './signalr'
+import { refreshTokenSilently, startTokenRefreshSchedule } from './token'
+
+function show() {
+  refreshTokenSilently().catch(() => {})
+  store.businessUpdate.markForeground()
+  signalr.resume()
+}
+
+function hide() {
+  store.businessUpdate.markBackground()
+  signalr.pause()
+}
+
+/** What runs beside the pages for as long as the app does. */
+export function startServices() {
+  installPushListeners()
+  lockPortrait()
+  startTokenRefreshSchedule()
+  followSignIn()
+  show()
+  onPhoneBack(userBack)
+  onForeground((foreground) => {
+    if (foreground) show()
+    else hide()
+    setForeground(foreground)
+  })
+}

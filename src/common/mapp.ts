@@ -1,0 +1,24 @@
+import { guid } from './ids'
+import * as checks from './mapp/checks'
+import * as files from './mapp/files'
+import * as format from './mapp/format'
+import * as messages from './mapp/messages'
+import * as navigation from './mapp/navigation'
+import * as pictures from './mapp/pictures'
+import { loginSuccessAfter } from './mapp/signedIn'
+import * as texts from './mapp/texts'
+import { noticeJump } from './noticeJump'
+
+/** What every template reaches as `$app`. */
+export const $app = {
+  guid,
+  ...checks,
+  ...files,
+  ...format,
+  ...messages,
+  ...navigation,
+  ...pictures,
+  ...texts,
+  loginSuccessAfter,
+  noticeJump,
+}

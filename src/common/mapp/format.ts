@@ -1,0 +1,1 @@
+export const formatScore = (score: number) => (score > 0 ? `+${score}` : score)

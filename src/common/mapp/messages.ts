@@ -1,0 +1,25 @@
+import { showModal, toast } from '@/platform/dialogs'
+
+export { toast }
+
+type After = () => unknown
+
+/** Tells the user, then goes on: at once, or after the delay. */
+export function showToast(text: string, after?: After, delay?: number) {
+  toast(text)
+  if (!after) return
+  if (delay) setTimeout(after, delay)
+  else after()
+}
+export const success = showToast
+export const error = showToast
+
+export async function confirm(content: string, onOk: After, title = '提示', onCancel?: After) {
+  if (await showModal({ title, content })) onOk()
+  else onCancel?.()
+}
+
+/** For a page that has nothing to show: tells the user and leaves. */
+export function pageInitError(page: { close: After }) {
+  showToast('加载出错请重试!', page.close, 500)
+}

@@ -1,0 +1,109 @@
+// The live connection to the service: it tells of changed records and new comments while the app is in the foreground.
+// It speaks the SignalR JSON protocol, version 1: messages end with a record separator.
+import { watch } from 'vue'
+import { emit } from '@/platform/events'
+import { openSocket, type Socket } from '@/platform/socket'
+import { store } from '@/store'
+import { receiveBusinessUpdate } from './businessUpdate'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    comment_refresh: { businessId: string; type: string }
+  }
+}
+
+const END = '\x1e'
+let socket: Socket | undefined
+let loggedIn = false
+let paused = true
+let buffer = ''
+let attempts = 0
+let invocationId = 0
+let reconnectTimer: ReturnType<typeof setTimeout> | undefined
+
+const userId = () => store.userInfo?.userId
+const send = (message: object) => socket?.send(JSON.stringify(message) + END)
+
+function connect() {
+  clearTimeout(reconnectTimer)
+  if (paused || socket || !store.token || !userId()) return
+  const url = `${store.baseUrlIM.replace(/^http/, 'ws').replace(/\/$/, '')}/chat`
+  loggedIn = false
+  buffer = ''
+  socket = openSocket(url, {
+    open: () => {
+      attempts = 0
+      send({ protocol: 'json', version: 1 })
+    },
+    message: read,
+    close: () => {
+      socket = undefined
+      if (store.token) reconnectTimer = setTimeout(connect, Math.min(1000 * 2 ** attempts++, 30000))
+    },
+  })
+}
+
+function disconnect() {
+  clearTimeout(reconnectTimer)
+  socket?.close()
+  socket = undefined
+}
+
+function read(text: string) {
+  const messages = (buffer + text).split(END)
+  buffer = messages.pop() ?? ''
+  for (const message of messages) {
+    const read = parse(message)
+    if (read && !read.error) handle(read)
+  }
+}
+
+const parse = (value: unknown) => {
+  if (typeof value !== 'string') return value as Record<string, unknown> | undefined
+  try {
+    return JSON.parse(value) as Record<string, unknown>
+  } catch {
+    return
+  }
+}
+
+function handle({ type, target, arguments: given }: Record<string, unknown>) {
+  if (!loggedIn && (type === undefined || type === 3)) {
+    loggedIn = true
+    // The token goes in here, never into the address, where logs would keep it.
+    send({
+      type: 1,
+      invocationId: String(++invocationId),
+      target: 'login',
+      arguments: [{ userId: userId(), token: store.token }],
+    })
+  }
+  if (type !== 1) return
+  const argument = parse((given as unknown[] | undefined)?.[0])
+  if (!argument) return
+  const name = String(target).toLowerCase()
+  if (name === 'updatebusinessdata') receiveBusinessUpdate(argument, 'signalr')
+  if (name === 'sendtasknotice') {
+    const businessId = argument.businessId || argument.BusinessId
+    if (businessId)
+      emit('comment_refresh', { businessId: String(businessId), type: String(argument.type || argument.Type || '') })
+  }
+}
+
+export const signalr = {
+  resume: () => {
+    paused = false
+    connect()
+  },
+  pause: () => {
+    paused = true
+    disconnect()
+  },
+}
+
+/** Connects as soon as somebody is signed in, and never lets one user's connection feed the next. */
+export const followSignIn = () =>
+  watch([userId, () => !!store.token], () => {
+    disconnect()
+    connect()
+  })

@@ -1,0 +1,84 @@
+// Renews the sign-in token shortly before the service wants it: one timer, and one renewal at a time.
+import { post } from '@/platform/http'
+import { getStorage, removeStorage, setStorage } from '@/platform/storage'
+import { store } from '@/store'
+import { type Envelope, isSignInFailure } from './answer'
+import { commonHeaders } from './headers'
+import { navigateLogin } from './signIn'
+
+const META = 'quor_app_token_refresh_meta'
+const LONGEST = 2 ** 31 - 1 // what a timer can hold: 24.8 days
+
+interface Meta {
+  token: string
+  refreshBeforeAt?: string
+  expireAt?: string
+  serverTime?: string
+}
+
+let timer: ReturnType<typeof setTimeout> | undefined
+let renewal: Promise<unknown> | undefined
+
+const readTime = (text?: string) => (text ? new Date(text.replaceAll('-', '/')).getTime() : 0)
+const ownMeta = () => {
+  const meta = getStorage<Meta>(META)
+  return meta?.token === store.token ? meta : undefined
+}
+
+export function startTokenRefreshSchedule() {
+  if (timer || renewal || !store.token) return
+  const time = readTime(ownMeta()?.refreshBeforeAt)
+  const delay = time > 0 ? Math.min(Math.max(time - Date.now(), 60000), LONGEST) : 30000
+  timer = setTimeout(() => {
+    timer = undefined
+    refreshTokenSilently().catch(() => {})
+  }, delay)
+}
+
+export function clearTokenRefreshSchedule() {
+  clearTimeout(timer)
+  timer = undefined
+  removeStorage(META)
+}
+
+function isDue() {
+  if (!store.token) return false
+  const meta = ownMeta()
+  const time = readTime(meta?.refreshBeforeAt)
+  return !meta || (time > 0 && Date.now() >= time)
+}
+
+export function refreshTokenSilently(): Promise<unknown> {
+  if (!renewal && isDue()) {
+    renewal = renew().finally(() => {
+      renewal = undefined
+      startTokenRefreshSchedule()
+    })
+    return renewal
+  }
+  startTokenRefreshSchedule()
+  return renewal ?? Promise.resolve()
+}
+
+async function renew() {
+  const headers = { ...(await commonHeaders()), 'content-type': 'application/x-www-form-urlencoded' }
+  const { body } = await post(`${store.baseUrl}/user/token/refresh`, headers, '', 30000)
+  const answer = (body ?? {}) as Envelope
+  syncTokenRefreshResult(answer, headers.token)
+  if (isSignInFailure(answer.statusCode) && headers.token === store.token) navigateLogin()
+  return answer
+}
+
+/** Takes over a renewed token, unless the user has signed out or in again since the question was sent. */
+export function syncTokenRefreshResult(answer: Partial<Envelope>, sent: string) {
+  if (sent !== store.token) return
+  if (answer.token) store.config.setToken(answer.token)
+  if (typeof answer.statusCode === 'number' && answer.statusCode < 100) return
+  const { refreshBeforeAt, expireAt, serverTime } = (answer.data ?? {}) as Omit<Meta, 'token'>
+  if (refreshBeforeAt && store.token) {
+    setStorage(META, { token: store.token, refreshBeforeAt, expireAt, serverTime } satisfies Meta)
+    clearTimeout(timer)
+    timer = undefined
+  }
+  startTokenRefreshSchedule()
+}

@@ -1,0 +1,31 @@
+// What the service wants to know about the phone.
+import { Capacitor } from '@capacitor/core'
+
+export interface Device {
+  os: string
+  osVer: string
+  model: string
+  vendor: string
+}
+
+const read = async (): Promise<Device> => {
+  const { Device } = await import('@capacitor/device')
+  const { operatingSystem, osVersion, model, manufacturer } = await Device.getInfo()
+  return { os: operatingSystem, osVer: osVersion, model, vendor: manufacturer }
+}
+
+let known: Promise<Device> | undefined
+export const getDevice = () => {
+  known ??= read().catch(() => ({ os: Capacitor.getPlatform(), osVer: '', model: '', vendor: '' }))
+  return known
+}
+
+export const isIos = () => Capacitor.getPlatform() === 'ios'
+export const isAndroid = () => Capacitor.getPlatform() === 'android'
+
+/** The installed app's version; in a browser, that of the build. */
+export async function getVersion(): Promise<string> {
+  if (!Capacitor.isNativePlatform()) return import.meta.env.APP_VERSION
+  const { App } = await import('@capacitor/app')
+  return (await App.getInfo()).version
+}

@@ -1,0 +1,68 @@
+// Everything that asks or tells the user something over the page. <Dialogs> draws it, once for the whole app.
+import { reactive, shallowReactive } from 'vue'
+import { stopBack } from './pages/stack'
+
+export type ToastIcon = 'none' | 'success' | 'fail' | 'loading'
+export interface Question {
+  title?: string
+  content: string
+  confirmText?: string
+  cancelText?: string
+  /** False: the user can only agree. */
+  showCancel?: boolean
+}
+export interface Action {
+  name: string
+  color?: string
+  disabled?: boolean
+}
+
+export const shownToast = reactive({ text: '', icon: 'none' as ToastIcon })
+export const overlay = reactive({ shown: false, text: '' })
+export const questions = shallowReactive<(Question & { answer: (yes: boolean) => void })[]>([])
+export const sheets = shallowReactive<{ actions: Action[]; title?: string; answer: (index: number) => void }[]>([])
+
+let toastTimer: ReturnType<typeof setTimeout> | undefined
+
+/** One line to the user, gone by itself. A newer one takes its place. */
+export function toast(text: string, icon: ToastIcon = 'none', duration = 2000) {
+  clearTimeout(toastTimer)
+  Object.assign(shownToast, { text, icon })
+  toastTimer = setTimeout(() => {
+    shownToast.text = ''
+  }, duration)
+}
+
+/** One overlay for the whole app: whoever hides it hides it for all. */
+export const showLoading = (text = '') => Object.assign(overlay, { shown: true, text })
+export const hideLoading = () => {
+  overlay.shown = false
+}
+
+/** Asks and promises whether the user agreed. Questions asked together come one after the other. */
+export const showModal = (question: Question) =>
+  new Promise<boolean>((done) => {
+    const entry = { ...question, answer }
+    const release = stopBack(() => answer(false))
+    function answer(yes: boolean) {
+      if (!questions.includes(entry)) return
+      questions.splice(questions.indexOf(entry), 1)
+      release()
+      done(yes)
+    }
+    questions.push(entry)
+  })
+
+/** Offers a list from the bottom and promises the index of the choice, or -1. */
+export const showActionSheet = (actions: (Action | string)[], title?: string) =>
+  new Promise<number>((done) => {
+    const entry = { actions: actions.map((one) => (typeof one === 'string' ? { name: one } : one)), title, answer }
+    const release = stopBack(() => answer(-1))
+    function answer(index: number) {
+      if (!sheets.includes(entry)) return
+      sheets.splice(sheets.indexOf(entry), 1)
+      release()
+      done(index)
+    }
+    sheets.push(entry)
+  })

@@ -1,0 +1,26 @@
+import { App } from '@capacitor/app'
+import { Capacitor } from '@capacitor/core'
+import { toast } from './dialogs'
+
+/** Calls the handler with true when the app comes to the foreground and with false when it leaves it. */
+export function onForeground(handler: (foreground: boolean) => void) {
+  if (Capacitor.isNativePlatform()) App.addListener('appStateChange', ({ isActive }) => handler(isActive))
+  else document.addEventListener('visibilitychange', () => handler(document.visibilityState === 'visible'))
+}
+
+export const onPhoneBack = (handler: () => void) => {
+  if (Capacitor.isNativePlatform()) App.addListener('backButton', handler)
+}
+
+export const onNetwork = (handler: () => void) => {
+  addEventListener('online', handler)
+  return () => removeEventListener('online', handler)
+}
+
+/** Phones that don't let an app end itself, and browsers, leave it to the user. */
+export function quitApp() {
+  if (Capacitor.getPlatform() === 'android') App.exitApp()
+  else toast(Capacitor.isNativePlatform() ? '请上滑返回主屏幕' : '请关闭浏览器标签页')
+}
+
+export const restartApp = () => location.replace('/')

@@ -1,0 +1,34 @@
+export interface TitleButton {
+  text?: string
+  fontSize?: number
+  width?: string
+  /** At the left end of the bar, beside the back arrow; otherwise at the right. */
+  float?: 'left'
+  /** An arrow beside the text: the button opens a choice. */
+  select?: boolean
+  /** The menu icon in place of a text. */
+  type?: 'menu'
+}
+
+/** How a page's window looks and behaves. What a page leaves out takes the default. */
+export interface WindowOptions {
+  navigationBarTitleText?: string
+  navigationBarBackgroundColor?: string
+  navigationBarTextStyle?: 'white' | 'black'
+  /** "custom": the page draws its own header. */
+  navigationStyle?: 'default' | 'custom'
+  titleNView?: false | { type?: 'transparent'; backgroundColor?: string; buttons?: TitleButton[] }
+  transparentTitle?: 'auto'
+  enablePullDownRefresh?: boolean
+  disableScroll?: boolean
+  onReachBottomDistance?: number
+  bounce?: 'none' | 'all'
+  scrollIndicator?: 'none'
+  softinputNavBar?: 'none'
+  softinputMode?: 'adjustResize'
+  pageOrientation?: 'auto'
+}
+
+export interface PageEntry extends WindowOptions {
+  path: string
+}

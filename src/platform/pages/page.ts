@@ -1,0 +1,91 @@
+// What a page may ask of its window. Everything registered here ends with the component that registered it.
+import { type InjectionKey, inject, onMounted, onUnmounted } from 'vue'
+import type { QueryInput } from './address'
+import { callHooks, closePage, openPage, type Page } from './stack'
+
+export const PAGE: InjectionKey<Page> = Symbol('page')
+
+function thisPage(): Page {
+  const page = inject(PAGE)
+  if (!page) throw new Error('only a page, or a component on one, has a window')
+  return page
+}
+
+export function usePage() {
+  const page = thisPage()
+  return {
+    path: page.path,
+    /** What the page was opened with, as plain text. */
+    query: page.query,
+    /** Hands a result to whoever asked for this page. The last one given counts. */
+    answer: (value: unknown) => {
+      page.answer = value
+    },
+    close: () => closePage(page),
+    isShown: () => page.shown,
+    setTitle: (title: string) => {
+      page.bar.title = title
+    },
+    setTitleButton: (index: number, text: string) => {
+      const button = page.bar.buttons[index]
+      if (button) button.text = text
+    },
+    setTitleButtons: (buttons: Page['bar']['buttons']) => {
+      page.bar.buttons = buttons
+    },
+    /** Shows the refresh indicator and runs the page's pull-down refresh, as if the user had pulled. */
+    refresh: () => refreshPage(page),
+  }
+}
+
+export async function refreshPage(page: Page) {
+  page.refreshing.value = true
+  try {
+    await callHooks(page, 'pullDownRefresh')
+  } finally {
+    page.refreshing.value = false
+  }
+}
+
+function useHook<N extends keyof Page['hooks']>(name: N, hook: Page['hooks'][N] extends Set<infer H> ? H : never) {
+  const hooks = thisPage().hooks[name] as Set<typeof hook>
+  hooks.add(hook)
+  onUnmounted(() => hooks.delete(hook))
+}
+
+/** Runs when the page is first seen, and at each return to it: from a page above, or from another app. */
+export function onPageShow(hook: () => unknown) {
+  const page = thisPage()
+  onMounted(() => {
+    if (page.shown) hook() // a part that joined the page later
+    page.hooks.show.add(hook)
+  })
+  onUnmounted(() => page.hooks.show.delete(hook))
+}
+export const onPageHide = (hook: () => unknown) => useHook('hide', hook)
+/** The indicator stays until the promise that the hook returns has ended. */
+export const onPullDownRefresh = (hook: () => unknown) => useHook('pullDownRefresh', hook)
+export const onReachBottom = (hook: () => unknown) => useHook('reachBottom', hook)
+export const onPageScroll = (hook: (top: number) => unknown) => useHook('scroll', hook)
+/** A tap on a title-bar button arrives with its index in the page table's list. */
+export const onTitleButton = (hook: (index: number) => unknown) => useHook('titleButton', hook)
+
+/** Asked at each back of the user. True holds the page open: it then deals with the wish itself. */
+export function onUserBack(hold: () => boolean | Promise<boolean>) {
+  const page = thisPage()
+  page.holdBack = hold
+  onUnmounted(() => {
+    page.holdBack = undefined
+  })
+}
+
+/**
+ * Opens a page and promises the last answer that this very page gave by the time it has gone, or nothing.
+ */
+export async function ask<T>(address: string, query?: QueryInput): Promise<T | undefined> {
+  const page = await openPage(address, query)
+  if (!page) return
+  return new Promise((done) => {
+    page.left = (answer) => done(answer as T | undefined)
+  })
+}

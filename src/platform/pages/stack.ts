@@ -1,0 +1,228 @@
+// A stack of live pages. The browser's history holds one guard entry and nothing else: a browser's back, or the
+// phone's, puts it back at once and means "the user wants back".
+import { type Component, markRaw, nextTick, reactive, shallowReactive, shallowRef } from 'vue'
+import { type Query, type QueryInput, readAddress, writeAddress } from './address'
+import type { PageEntry, TitleButton, WindowOptions } from './options'
+
+type Hooks = {
+  show: () => unknown
+  hide: () => unknown
+  pullDownRefresh: () => unknown
+  reachBottom: () => unknown
+  scroll: (top: number) => unknown
+  titleButton: (index: number) => unknown
+}
+
+export interface Page {
+  id: number
+  path: string
+  query: Query
+  view: Component
+  options: WindowOptions
+  /** The bar as it reads now; the page may change it while it runs. */
+  bar: { title: string; buttons: TitleButton[] }
+  hooks: { [name in keyof Hooks]: Set<Hooks[name]> }
+  refreshing: { value: boolean }
+  /** On top, with the app in the foreground. */
+  shown: boolean
+  /** A page that holds the user's back answers true and deals with it by itself. */
+  holdBack?: () => boolean | Promise<boolean>
+  answer?: unknown
+  left?: (answer: unknown) => void
+}
+
+export interface Settings {
+  pages: PageEntry[]
+  defaults: WindowOptions
+  tabs: string[]
+  home: string
+  load: (path: string) => (() => Promise<{ default: Component }>) | undefined
+  /** Runs before every change. An address in answer is opened instead. */
+  guard: (path: string) => Promise<string | undefined>
+  onMissing: (path: string) => void
+  onLoadError: (error: unknown) => void
+  onFirstBack: () => void
+}
+
+export const stack = shallowReactive<Page[]>([])
+/** How the last change moves on the screen. */
+export const motion = shallowRef<'page' | 'none'>('none')
+let foreground = true
+const opening = new Map<string, Promise<Page | undefined>>()
+let settings: Settings
+let made = 0
+
+export const topPage = (): Page | undefined => stack[stack.length - 1]
+export const isTab = (path: string) => settings.tabs.includes(path)
+
+export function callHooks<N extends keyof Hooks>(page: Page | undefined, name: N, ...values: Parameters<Hooks[N]>) {
+  return Promise.all([...(page?.hooks[name] ?? [])].map((hook) => (hook as (...v: unknown[]) => unknown)(...values)))
+}
+
+async function makePage(address: string, more?: QueryInput): Promise<Page | undefined> {
+  const { path, query } = readAddress(address, more)
+  const load = settings.load(path)
+  if (!load) {
+    settings.onMissing(path)
+    return
+  }
+  const view = load()
+  view.catch(() => {}) // reported below, once the guard has let the change through
+  const instead = await settings.guard(path)
+  if (instead) return makePage(instead)
+  const options = { ...settings.defaults, ...settings.pages.find((page) => page.path === path) }
+  try {
+    return {
+      id: ++made,
+      path,
+      query,
+      view: markRaw((await view).default),
+      options,
+      bar: reactive({
+        title: options.navigationBarTitleText ?? '',
+        buttons: structuredClone((options.titleNView || undefined)?.buttons ?? []),
+      }),
+      refreshing: reactive({ value: false }),
+      shown: false,
+      hooks: {
+        show: new Set(),
+        hide: new Set(),
+        pullDownRefresh: new Set(),
+        reachBottom: new Set(),
+        scroll: new Set(),
+        titleButton: new Set(),
+      },
+    }
+  } catch (error) {
+    settings.onLoadError(error)
+  }
+}
+
+const showAddress = () => {
+  const page = topPage()
+  if (page) history.replaceState({ guard: true }, '', writeAddress(page.path, page.query))
+}
+
+function setShown(page: Page | undefined, shown: boolean) {
+  if (!page || page.shown === shown) return
+  page.shown = shown
+  callHooks(page, shown ? 'show' : 'hide')
+}
+
+async function change(how: typeof motion.value, edit: () => void) {
+  const before = [...stack]
+  const shown = topPage()
+  motion.value = how
+  edit()
+  const now = topPage()
+  if (shown !== now) {
+    setShown(shown, false)
+    showAddress()
+  }
+  for (const page of before) if (!stack.includes(page)) page.left?.(page.answer)
+  await nextTick()
+  if (now === topPage()) setShown(now, foreground)
+}
+
+/** Opens a page on top. The promise is kept when it stands; it gives nothing when the page can't be opened. */
+export function openPage(address: string, query?: QueryInput): Promise<Page | undefined> {
+  if (isTab(readAddress(address).path)) return switchTab(address)
+  // The same address asked for again while it is still opening is a second tap, not a second page.
+  const key = JSON.stringify([address, query])
+  const running = opening.get(key)
+  if (running) return running
+  const page = makePage(address, query)
+    .then(async (made) => {
+      if (made) await change('page', () => stack.push(made))
+      return made
+    })
+    .finally(() => opening.delete(key))
+  opening.set(key, page)
+  return page
+}
+
+/** Puts a page in the place of the one on top. */
+export async function replacePage(address: string, query?: QueryInput) {
+  const old = topPage()
+  const page = await makePage(address, query)
+  const at = old ? stack.indexOf(old) : -1
+  if (page) await change('none', () => (at < 0 ? stack.push(page) : stack.splice(at, 1, page)))
+  return page
+}
+
+/** Drops the whole stack, tab pages too, and starts again with this page. */
+export async function relaunch(address: string, query?: QueryInput) {
+  const page = await makePage(address, query)
+  if (page) await change('none', () => stack.splice(0, stack.length, page))
+  return page
+}
+
+/** Shows a tab page as it was left; what lies on top of the tabs is closed. */
+export async function switchTab(address: string) {
+  const { path } = readAddress(address)
+  const page = stack.find((one) => one.path === path) ?? (await makePage(path))
+  if (page) {
+    await change('none', () => {
+      const others = stack.filter((one) => isTab(one.path) && one.path !== path)
+      stack.splice(0, stack.length, ...others, page)
+    })
+  }
+  return page
+}
+
+/** Closes this page wherever it stands by now; does nothing once it has gone. */
+export async function closePage(page = topPage()) {
+  if (!page || !stack.includes(page) || isTab(page.path)) return
+  if (stack.length > 1) await change('page', () => stack.splice(stack.indexOf(page), 1))
+  else await relaunch(settings.home)
+}
+
+const backStops: (() => void)[] = []
+/** While a dialog is open, the user's back means the dialog. Call what this returns when the dialog closes. */
+export function stopBack(instead: () => void) {
+  backStops.push(instead)
+  return () => {
+    const at = backStops.indexOf(instead)
+    if (at >= 0) backStops.splice(at, 1)
+  }
+}
+
+/** The user's back, from the phone, the browser or the title bar's arrow. */
+export async function userBack() {
+  const stop = backStops.at(-1)
+  if (stop) return stop()
+  const page = topPage()
+  if (!page || (await page.holdBack?.())) return
+  if (isTab(page.path) || stack.length === 1) settings.onFirstBack()
+  else await closePage(page)
+}
+
+/** The app went to the background or came back. */
+export function setForeground(now: boolean) {
+  foreground = now
+  setShown(topPage(), now)
+}
+
+export async function startPages(given: Settings) {
+  settings = given
+  const address = location.pathname + location.search
+  const { path } = readAddress(address)
+  const known = path !== '/' && settings.load(path)
+  if (!history.state?.guard) {
+    history.replaceState({}, '')
+    history.pushState({ guard: true }, '')
+  }
+  addEventListener('popstate', () => {
+    if (history.state?.guard) return
+    history.pushState({ guard: true }, '')
+    showAddress()
+    userBack()
+  })
+  await relaunch(known ? address : settings.home)
+  const first = topPage()
+  if (first && !isTab(first.path) && first.path === path) {
+    // A link or a reload opens its page with the workbench beneath.
+    const home = await makePage(settings.home)
+    if (home?.path === settings.home && stack[0] === first) stack.unshift(home)
+  }
+}

@@ -1,0 +1,15 @@
+import { reactive } from 'vue'
+
+export interface Tab {
+  path: string
+  text: string
+  icon: string
+  selectedIcon: string
+}
+
+const badges = reactive<Record<number, string>>({})
+export const tabBadge = (index: number) => badges[index]
+/** An empty text removes the badge. */
+export const setTabBadge = (index: number, text: string) => {
+  badges[index] = text
+}

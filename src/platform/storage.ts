@@ -1,0 +1,42 @@
+// Small values kept on the phone, read and written at once. Each is stored as JSON.
+// The values named here lie in the phone's secure store: read once at the start, held in memory, written behind.
+import { Capacitor } from '@capacitor/core'
+
+const SECURE = ['app_token', 'app_userkey', 'app_deviceId', 'quor_app_token_refresh_meta']
+const secure = new Map<string, string>()
+const isSecure = (key: string) => Capacitor.isNativePlatform() && SECURE.includes(key)
+const secureStore = () => import('@aparajita/capacitor-secure-storage').then((module) => module.SecureStorage)
+
+/** Must have ended before the first value is read. */
+export async function openStorage() {
+  if (!Capacitor.isNativePlatform()) return
+  const store = await secureStore()
+  for (const key of SECURE) {
+    const text = await store.getItem(key)
+    if (text !== null) secure.set(key, text)
+  }
+}
+
+export function getStorage<T>(key: string): T | undefined {
+  const text = isSecure(key) ? secure.get(key) : localStorage.getItem(key)
+  if (text === undefined || text === null) return
+  try {
+    return JSON.parse(text) as T
+  } catch {
+    return // not written by this app: as good as absent
+  }
+}
+
+export function setStorage(key: string, value: unknown) {
+  if (value === undefined) return removeStorage(key)
+  const text = JSON.stringify(value)
+  if (!isSecure(key)) return localStorage.setItem(key, text)
+  secure.set(key, text)
+  secureStore().then((store) => store.setItem(key, text))
+}
+
+export function removeStorage(key: string) {
+  if (!isSecure(key)) return localStorage.removeItem(key)
+  secure.delete(key)
+  secureStore().then((store) => store.removeItem(key))
+}

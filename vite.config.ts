@@ -1,0 +1,54 @@
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig, loadEnv } from 'vite'
+import { demoService } from './demo/plugin.ts'
+import app from './package.json' with { type: 'json' }
+
+// The demo service is the default of every address.
+const DEFAULTS = {
+  APP_ID: '0123456789abcdef0123456789abcdef',
+  APP_BASE_URL: '/api',
+  APP_BASE_URL_CONSOLE: '/console',
+  APP_BASE_URL_IM: '/hub',
+  APP_RESOURCE_URL: '/res',
+  APP_DOMAIN: 'demo.localhost',
+  APP_VORNEL_DOMAIN: 'vornel.localhost',
+}
+
+function deployment(mode: string) {
+  const given = loadEnv(mode, process.cwd(), 'APP_')
+  const values = { ...DEFAULTS, ...Object.fromEntries(Object.entries(given).filter(([, value]) => value)) }
+  for (const [name, value] of Object.entries(values)) {
+    const open = /^(http|ws):\/\/(?!(localhost|127\.0\.0\.1|\[::1\])([:/]|$))/.test(value)
+    if (open && mode === 'production') throw new Error(`${name} must be an HTTPS address, not ${value}`)
+  }
+  return Object.entries({ ...values, APP_VERSION: app.version })
+}
+
+const STYLES_ONLY = ['font-awesome']
+
+export default defineConfig(({ mode }) => ({
+  plugins: [
+    vue(),
+    components({
+      dirs: ['src/components'],
+      resolvers: [VantResolver({ importStyle: false })],
+      dts: '.cache/components.d.ts',
+    }),
+    demoService(),
+  ],
+  resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
+  define: Object.fromEntries(
+    deployment(mode).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
+  ),
+  // Named at once, so that the first visit of a page doesn't reload it; and apart for servers that run side by side.
+  optimizeDeps: {
+    include: ['vant/es', ...Object.keys(app.dependencies).filter((name) => !STYLES_ONLY.includes(name))],
+  },
+  cacheDir: `node_modules/.vite/${process.env.PORT ?? 'app'}`,
+  build: { target: 'es2022', chunkSizeWarningLimit: 800 },
+  server: { host: true, port: 5173 },
+  preview: { host: true, port: 5173 },
+}))

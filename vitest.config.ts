@@ -1,0 +1,6 @@
+import { defineConfig, mergeConfig } from 'vitest/config'
+import app from './vite.config.ts'
+
+export default defineConfig((env) =>
+  mergeConfig(app(env), { test: { include: ['{src,demo,scripts}/**/*.test.ts'], environment: 'happy-dom' } }),
+)

@@ -24,7 +24,11 @@ function deployment(mode: string) {
     const open = /^(http|ws):\/\/(?!(localhost|127\.0\.0\.1|\[::1\])([:/]|$))/.test(value)
     if (open && mode === 'production') throw new Error(`${name} must be an HTTPS address, not ${value}`)
   }
-  return Object.entries({ ...values, APP_VERSION: app.version })
+  return Object.entries({
+    ...values,
+    APP_VERSION: app.version,
+    APP_GALLERY: mode !== 'production' || !!process.env.GALLERY,
+  })
 }
 
 const STYLES_ONLY = ['font-awesome']

@@ -4,6 +4,7 @@ import 'vant'
 declare global {
   interface ImportMetaEnv {
     readonly APP_VERSION: string
+    readonly APP_GALLERY: boolean
     readonly APP_ID: string
     readonly APP_BASE_URL: string
     readonly APP_BASE_URL_CONSOLE: string

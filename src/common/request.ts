@@ -1,5 +1,5 @@
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
-import { type HttpAnswer, post, upload } from '@/platform/http'
+import { type HttpAnswer, NetworkError, post, upload } from '@/platform/http'
 import { store } from '@/store'
 import { acceptAnswer, type Envelope } from './answer'
 import { formEncode } from './form'
@@ -54,7 +54,7 @@ export async function request<T = unknown, Row = never>(
     token = headers.token
     answer = await post(url, headers, body, timeout)
   } catch (error) {
-    if (waits) toast('网络错误')
+    if (waits && error instanceof NetworkError) toast('网络错误')
     console.debug(`url:${path}，操作出现异常:`, error)
     throw error
   } finally {
@@ -63,6 +63,14 @@ export async function request<T = unknown, Row = never>(
   if (!acceptAnswer(answer.body, { path, token, authFailureRedirect: options.authFailureRedirect })) throw answer.body
   return answer.body as Envelope<T, Row>
 }
+
+/** Always an answer: without network, and after a failed sign-in, one whose `msg` says so. Faults of the app are thrown. */
+export const answerOf = <E extends Envelope<unknown, unknown>>(asked: Promise<E>): Promise<E> =>
+  asked.catch((error) => {
+    if (error instanceof NetworkError) return { statusCode: 0, msg: '网络错误' } as E
+    if (error instanceof Error) throw error
+    return error as E
+  })
 
 /** Sends one file. Rejects with a record whose `msg` the caller shows. */
 export async function requestUpload<T = unknown>(

@@ -16,36 +16,35 @@ const read = (text: string) => {
   }
 }
 
-/** Rejects only when there is no answer at all: no network, or the time is up. */
+/** There was no answer: no network, or the time is up. */
+export class NetworkError extends Error {
+  override name = 'NetworkError'
+}
+const answered = <T>(answer: Promise<T>) =>
+  answer.catch((cause) => {
+    throw new NetworkError(String(cause?.message ?? cause), { cause })
+  })
+
 export async function post(url: string, headers: Headers, body: string, timeout: number): Promise<HttpAnswer> {
   if (Capacitor.isNativePlatform()) {
     // The service's own headers would need its consent in a web view; the shell's request doesn't.
-    const answer = await CapacitorHttp.request({
-      url,
-      method: 'POST',
-      headers,
-      data: body,
-      responseType: 'text',
-      connectTimeout: timeout,
-      readTimeout: timeout,
-    })
+    const question = { url, method: 'POST', headers, data: body, responseType: 'text' as const }
+    const answer = await answered(CapacitorHttp.request({ ...question, connectTimeout: timeout, readTimeout: timeout }))
     return { status: answer.status, body: typeof answer.data === 'string' ? read(answer.data) : answer.data }
   }
-  const answer = await fetch(url, { method: 'POST', headers, body, signal: AbortSignal.timeout(timeout) })
-  return { status: answer.status, body: read(await answer.text()) }
+  return fetchText(url, { method: 'POST', headers, body }, timeout)
 }
 
 /** Sends files as one multipart form. */
-export async function upload(
-  url: string,
-  headers: Headers,
-  files: Record<string, File>,
-  timeout = 60000,
-): Promise<HttpAnswer> {
+export function upload(url: string, headers: Headers, files: Record<string, File>, timeout = 60000) {
   const form = new FormData()
   for (const [name, file] of Object.entries(files)) form.append(name, file, file.name)
-  const answer = await fetch(url, { method: 'POST', headers, body: form, signal: AbortSignal.timeout(timeout) })
-  return { status: answer.status, body: read(await answer.text()) }
+  return fetchText(url, { method: 'POST', headers, body: form }, timeout)
+}
+
+async function fetchText(url: string, question: RequestInit, timeout: number): Promise<HttpAnswer> {
+  const answer = await answered(fetch(url, { ...question, signal: AbortSignal.timeout(timeout) }))
+  return { status: answer.status, body: read(await answered(answer.text())) }
 }
 
 export async function download(
@@ -53,6 +52,6 @@ export async function download(
   headers: Headers,
   timeout = 60000,
 ): Promise<{ status: number; file: Blob }> {
-  const answer = await fetch(url, { headers, signal: AbortSignal.timeout(timeout) })
-  return { status: answer.status, file: await answer.blob() }
+  const answer = await answered(fetch(url, { headers, signal: AbortSignal.timeout(timeout) }))
+  return { status: answer.status, file: await answered(answer.blob()) }
 }

@@ -7,6 +7,8 @@ import { store } from '@/store'
 import { pages, windowDefaults } from './pages'
 
 const files = import.meta.glob<{ default: Component }>(['../pages*/**/*.vue', '!../pages*/**/components/**'])
+// One page for each shared component, with believable data, for people and for tests; no part of a release.
+if (import.meta.env.APP_GALLERY) Object.assign(files, import.meta.glob('../gallery/**/*.vue'))
 
 const tab = (path: string, text: string, picture: number): Tab => ({
   path,

@@ -1,0 +1,30 @@
+import { ref, shallowRef } from 'vue'
+import { toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/pages/page'
+import { pageInitError } from './mapp/messages'
+import { answerOf, type Envelope } from './request'
+
+/**
+ * The record that a page is about. It loads with the page; a page that gets none says so and closes. Later loads keep
+ * what is shown until the answer has come.
+ */
+export function useRecord<T>(load: () => Promise<Envelope<T>>) {
+  const page = usePage()
+  const record = shallowRef<T>()
+  const loading = ref(false)
+  let turn = 0
+
+  async function reload() {
+    const mine = ++turn
+    loading.value = true
+    const answer = await answerOf(load())
+    if (mine !== turn) return
+    loading.value = false
+    if (answer.statusCode === 100) record.value = answer.data
+    else if (record.value === undefined) pageInitError(page)
+    else toast(answer.msg)
+  }
+  reload()
+
+  return { record, loading, reload }
+}

@@ -1,0 +1,34 @@
+import { ref } from 'vue'
+import { toast } from '@/platform/dialogs'
+import { answerOf, type Envelope } from './request'
+
+/**
+ * The one way to send a form. A second tap does nothing while the first is under way, `after` included; a refusal is
+ * told to the user, and whatever happens, what was typed stays and can be sent again.
+ */
+export function useSubmit() {
+  const submitting = ref(false)
+
+  async function submit<T, Row>(
+    send: () => Promise<Envelope<T, Row>>,
+    after?: (answer: Envelope<T, Row>) => unknown,
+  ): Promise<boolean> {
+    if (submitting.value) return false
+    submitting.value = true
+    try {
+      const answer = await answerOf(send())
+      if (answer.statusCode !== 100) {
+        toast(answer.msg)
+        return false
+      }
+      await after?.(answer)
+      return true
+    } finally {
+      submitting.value = false
+    }
+  }
+
+  return { submitting, submit }
+}
+
+export const wait = (milliseconds: number) => new Promise<void>((done) => setTimeout(done, milliseconds))

@@ -6,7 +6,7 @@ import { answerOf, type Envelope } from './request'
  * The one way to send a form. A second tap does nothing while the first is under way, `after` included; a refusal is
  * told to the user, and whatever happens, what was typed stays and can be sent again.
  */
-export function useSubmit() {
+export function useSubmit({ accepted = [100], offline = '网络错误' } = {}) {
   const submitting = ref(false)
 
   async function submit<T, Row>(
@@ -17,8 +17,8 @@ export function useSubmit() {
     submitting.value = true
     try {
       const answer = await answerOf(send())
-      if (answer.statusCode !== 100) {
-        toast(answer.msg)
+      if (!accepted.includes(answer.statusCode)) {
+        toast(answer.statusCode === 0 ? offline : answer.msg)
         return false
       }
       await after?.(answer)

@@ -45,6 +45,7 @@ export interface Settings {
 }
 
 export const stack = shallowReactive<Page[]>([])
+const still = matchMedia('(prefers-reduced-motion: reduce)')
 /** How the last change moves on the screen. */
 export const motion = shallowRef<'page' | 'none'>('none')
 let foreground = true
@@ -112,7 +113,7 @@ function setShown(page: Page | undefined, shown: boolean) {
 async function change(how: typeof motion.value, edit: () => void) {
   const before = [...stack]
   const shown = topPage()
-  motion.value = how
+  motion.value = still.matches ? 'none' : how
   edit()
   const now = topPage()
   if (shown !== now) {

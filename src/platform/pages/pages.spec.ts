@@ -1,0 +1,76 @@
+import { expect, type Page, test } from '../../../tests/app'
+
+const ADDRESS = '/gallery/window'
+const title = (page: Page) => page.locator('.page-box:not(.away) h1').last()
+const row = (page: Page, text: string) => page.getByText(text, { exact: true })
+
+test('going on, back and on again: a page stays as it was left', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await row(page, '第20行').scrollIntoViewIfNeeded()
+  const before = await row(page, '第20行').boundingBox()
+  await row(page, '打开下一页').dispatchEvent('click')
+  await expect(title(page)).toHaveText('第2页')
+  await row(page, '打开下一页').click()
+  await expect(title(page)).toHaveText('第3页')
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(title(page)).toHaveText('第2页')
+  await expect(page.getByTestId('log')).toHaveText('显示，隐藏，显示')
+  await page.goBack()
+  await expect(title(page)).toHaveText('第1页')
+  await expect.poll(() => row(page, '第20行').boundingBox()).toEqual(before)
+})
+
+test('a double tap opens one page; a page that does not exist yet says so and stays', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await row(page, '打开下一页').evaluate((cell: HTMLElement) => {
+    cell.click()
+    cell.click()
+  })
+  await expect(title(page)).toHaveText('第2页')
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(title(page)).toHaveText('第1页')
+  await row(page, '未完成的页面').click()
+  await expect(page.getByRole('alert')).toHaveText('该功能正在建设中')
+  await expect(title(page)).toHaveText('第1页')
+})
+
+test('only the page that asked gets the answer', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await row(page, '向下一页提问').click()
+  await expect(title(page)).toHaveText('第2页')
+  await row(page, '向下一页提问').click()
+  await expect(title(page)).toHaveText('第3页')
+  await row(page, '回答并关闭').click()
+  await expect(page.getByTestId('log')).toContainText('回答：来自第3页')
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(page.getByTestId('log')).toContainText('回答：无')
+})
+
+test('typed text holds the way back until the user agrees', async ({ open }) => {
+  const page = await open(`${ADDRESS}?name=${encodeURIComponent('A&b=1+1 %')}`)
+  await expect(title(page)).toHaveText('A&b=1+1 %')
+  await page.getByLabel('内容').fill('草稿')
+  await page.goBack()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(page.getByLabel('内容')).toHaveValue('草稿')
+  await page.goBack()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('navigation')).toBeVisible() // the workbench lies beneath a linked page
+})
+
+test('a reload keeps the page, a restart drops the others, the first page asks whether to quit', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await row(page, '替换为下一页').click()
+  await expect(title(page)).toHaveText('第2页')
+  await page.reload()
+  await expect(title(page)).toHaveText('第2页')
+  await row(page, '重新开始').click()
+  await expect(title(page)).toHaveText('重启')
+  await expect(page.getByRole('button', { name: '返回' })).toHaveCount(0)
+  await page.goBack()
+  await expect(page.getByText('您确定要退出应用吗？')).toBeVisible()
+  await page.goBack() // back means the question now
+  await expect(page.getByText('您确定要退出应用吗？')).toBeHidden()
+  await page.getByRole('button', { name: '编辑' }).click()
+  await expect(page.getByTestId('log')).toContainText('按钮0')
+})

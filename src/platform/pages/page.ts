@@ -17,6 +17,8 @@ export function usePage() {
     path: page.path,
     /** What the page was opened with, as plain text. */
     query: page.query,
+    /** What the page that asked has handed over, such as the present choice. */
+    given: page.given,
     /** Hands a result to whoever asked for this page. The last one given counts. */
     answer: (value: unknown) => {
       page.answer = value
@@ -80,10 +82,11 @@ export function onUserBack(hold: () => boolean | Promise<boolean>) {
 }
 
 /**
- * Opens a page and promises the last answer that this very page gave by the time it has gone, or nothing.
+ * Opens a page that chooses or writes something, hands over what it starts with, and promises the last answer that this
+ * very page gave by the time it has gone, or nothing.
  */
-export async function ask<T>(address: string, query?: QueryInput): Promise<T | undefined> {
-  const page = await openPage(address, query)
+export async function ask<T>(address: string, query?: QueryInput, given?: unknown): Promise<T | undefined> {
+  const page = await openPage(address, query, given)
   if (!page) return
   return new Promise((done) => {
     page.left = (answer) => done(answer as T | undefined)

@@ -17,6 +17,8 @@ export interface Page {
   id: number
   path: string
   query: Query
+  /** What the asking page handed over, beside the address. */
+  given?: unknown
   view: Component
   options: WindowOptions
   /** The bar as it reads now; the page may change it while it runs. */
@@ -126,7 +128,7 @@ async function change(how: typeof motion.value, edit: () => void) {
 }
 
 /** Opens a page on top. The promise is kept when it stands; it gives nothing when the page can't be opened. */
-export function openPage(address: string, query?: QueryInput): Promise<Page | undefined> {
+export function openPage(address: string, query?: QueryInput, given?: unknown): Promise<Page | undefined> {
   if (isTab(readAddress(address).path)) return switchTab(address)
   // The same address asked for again while it is still opening is a second tap, not a second page.
   const key = JSON.stringify([address, query])
@@ -134,6 +136,7 @@ export function openPage(address: string, query?: QueryInput): Promise<Page | un
   if (running) return running
   const page = makePage(address, query)
     .then(async (made) => {
+      if (made) made.given = given
       if (made) await change('page', () => stack.push(made))
       return made
     })

@@ -179,7 +179,6 @@ export const pages: PageEntry[] = [
     enablePullDownRefresh: true,
     bounce: 'none',
     softinputNavBar: 'none',
-    disableScroll: true,
   },
   {
     path: '/pagesTask/detail/autoDetail',

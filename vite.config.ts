@@ -4,6 +4,7 @@ import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
 import { defineConfig, loadEnv } from 'vite'
 import { demoService } from './demo/plugin.ts'
+import { iconFont } from './icons/plugin.ts'
 import app from './package.json' with { type: 'json' }
 
 // The demo service is the default of every address.
@@ -31,8 +32,6 @@ function deployment(mode: string) {
   })
 }
 
-const STYLES_ONLY = ['font-awesome']
-
 export default defineConfig(({ mode }) => ({
   plugins: [
     vue(),
@@ -42,17 +41,17 @@ export default defineConfig(({ mode }) => ({
       dts: '.cache/components.d.ts',
     }),
     demoService(),
+    iconFont(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: Object.fromEntries(
     deployment(mode).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
   ),
   // Named at once, so that the first visit of a page doesn't reload it; and apart for servers that run side by side.
-  optimizeDeps: {
-    include: ['vant/es', ...Object.keys(app.dependencies).filter((name) => !STYLES_ONLY.includes(name))],
-  },
+  optimizeDeps: { include: ['vant/es', ...Object.keys(app.dependencies)] },
   cacheDir: `node_modules/.vite/${process.env.PORT ?? 'app'}`,
   build: { target: 'es2022', chunkSizeWarningLimit: 800 },
-  server: { host: true, port: 5173 },
+  // Browser tests against the sources must not be reloaded in mid-flow by somebody's next keystroke.
+  server: { host: true, port: 5173, hmr: !process.env.DEV },
   preview: { host: true, port: 5173 },
 }))

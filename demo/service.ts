@@ -12,7 +12,7 @@ const handlers = new Map(
   Object.values(areas).flatMap((area) => Object.entries(area).map(([path, handler]) => [path.toLowerCase(), handler])),
 )
 /** What may be asked before signing in. */
-const OPEN = /^\/(comm\/comm|comm\/easypay|user\/account)\//
+const OPEN = /^\/(comm\/comm|comm\/statistics|comm\/easypay|user\/account)\//
 const OWN = /^\/(api|console|res)(?=\/)/
 
 const worldOf = (request: IncomingMessage): World =>

@@ -1,5 +1,5 @@
 import 'vant/lib/index.css'
-import '@/assets/icons.css'
+import 'virtual:icons.css'
 import '@/app.css'
 import { createApp } from 'vue'
 import App from '@/App.vue'
@@ -7,6 +7,7 @@ import { handleError } from '@/common/errorLog'
 import { menuIconClass } from '@/common/iconClass'
 import { startServices } from '@/common/lifecycle'
 import { $app } from '@/common/mapp'
+import { installPushListeners } from '@/common/push'
 import { upOperation } from '@/common/usage'
 import { openStorage } from '@/platform/storage'
 import { startRouter } from '@/router'
@@ -30,6 +31,7 @@ async function start() {
   app.mount('#app')
   startServices()
   await startRouter()
+  installPushListeners() // a tap that started the app opens its page on top of the first one
 }
 
 start()

@@ -13,8 +13,8 @@ if (import.meta.env.APP_GALLERY) Object.assign(files, import.meta.glob('../galle
 const tab = (path: string, text: string, picture: number): Tab => ({
   path,
   text,
-  icon: `/static/img/tabbar/tabbar_${picture}.png`,
-  selectedIcon: `/static/img/tabbar/tabbar_${picture}a.png`,
+  icon: `/static/img/tabbar/tabbar_${picture}.svg`,
+  selectedIcon: `/static/img/tabbar/tabbar_${picture}a.svg`,
 })
 export const tabs = [
   tab('/pages/index/index', '工作台', 1),

@@ -1,0 +1,96 @@
+import { expect, type Page, test } from '../../../tests/app'
+
+test.use({ phone: '' })
+
+const toast = (page: Page) => page.getByRole('alert')
+const agree = (page: Page) => page.getByRole('checkbox', { name: '同意服务协议和隐私政策' }).click()
+const atWork = (page: Page) => expect(page.getByRole('navigation')).toContainText('工作台')
+
+async function requestCode(page: Page, phone: string) {
+  await page.getByPlaceholder('请输入手机号').fill(phone)
+  await page.getByRole('button', { name: '获取短信验证码' }).click()
+  const told = toast(page).filter({ hasText: '验证码已发送' })
+  await expect(told).toBeVisible()
+  return (await told.innerText()).slice(-4)
+}
+
+test('by code: a wrong one is refused, the right one signs in for good', async ({ open }) => {
+  const page = await open()
+  await agree(page)
+  const code = await requestCode(page, '13800000002')
+  await expect(page.getByText('验证码已发送至+86 138 0000 0002')).toBeVisible()
+  await page.getByLabel('验证码').fill(code === '0000' ? '1111' : '0000')
+  await expect(toast(page)).toHaveText('验证码错误或已失效')
+  await page.getByLabel('验证码').fill(code)
+  await atWork(page)
+  await page.reload()
+  await atWork(page)
+})
+
+test('a second code needs the picture solved; a wrong solution brings a new picture', async ({ open }) => {
+  const page = await open()
+  await agree(page)
+  await requestCode(page, '13800000002')
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: '获取短信验证码' }).click()
+  const picture = page.getByRole('dialog').getByRole('img')
+  await expect(picture).toBeVisible()
+  const first = await picture.getAttribute('src')
+  for (let taps = 0; taps < 3; taps++) await picture.click() // in the middle stands none
+  await expect(toast(page)).toHaveText('点击位置不正确，请重试')
+  await expect(picture).not.toHaveAttribute('src', first ?? '')
+
+  const drawn = Buffer.from(((await picture.getAttribute('src')) ?? '').split(',')[1] ?? '', 'base64').toString()
+  const signs: Record<string, string> = { 星星: '★', 爱心: '♥', 雨伞: '☂', 音符: '♫', 飞机: '✈', 电话: '☎' }
+  const wanted = ((await picture.getAttribute('alt')) ?? '').replace('请依次点击：', '').split('、')
+  const { width = 0, height = 0 } = (await picture.boundingBox()) ?? {}
+  for (const name of wanted) {
+    const [, x = 0, y = 0] = new RegExp(`x="(\\d+)" y="(\\d+)"[^>]*>${signs[name]}`).exec(drawn)?.map(Number) ?? []
+    await picture.click({ position: { x: (x / 320) * width, y: ((y - 14) / 160) * height } })
+  }
+  await expect(page.getByText('输入验证码')).toBeVisible()
+})
+
+test('by password: told what is missing, what was refused, and that there is no network', async ({ open }) => {
+  const page = await open()
+  await page.getByRole('button', { name: '密码登录' }).click()
+  const enter = page.getByRole('button', { name: '登录', exact: true })
+  await enter.click()
+  await expect(toast(page)).toHaveText('手机号码不能为空')
+  await page.getByPlaceholder('请输入手机号').fill('13800000001')
+  await enter.click()
+  await expect(toast(page)).toHaveText('用户密码不能为空')
+  await page.getByPlaceholder('请输入密码').fill('wrong')
+  await enter.click()
+  await page.getByRole('button', { name: '是' }).click()
+  await expect(toast(page)).toHaveText('手机号码或密码错误')
+  await page.getByPlaceholder('请输入密码').fill('123456')
+  await page.context().setOffline(true)
+  await enter.click()
+  await expect(toast(page)).toHaveText('出现网络错误请重试！')
+  await page.context().setOffline(false)
+  await enter.click()
+  await atWork(page)
+})
+
+test.describe('with a stored sign-in', () => {
+  test.use({ phone: '13800000001' })
+
+  test('a refused token leads back here with the reason', async ({ open, page }) => {
+    await open()
+    await atWork(page)
+    await page.evaluate(() => localStorage.setItem('app_token', '"forged"'))
+    await page.reload()
+    await expect(toast(page)).toHaveText('登录已失效，请重新登录')
+    await expect(page.getByText('欢迎登录')).toBeVisible()
+  })
+
+  test('a start without an answer keeps the sign-in and goes on by itself', async ({ open, page }) => {
+    await page.route('**/getProfile', (route) => route.abort())
+    await open()
+    await expect(page.getByText('网络不可用，恢复后将自动进入')).toBeVisible()
+    await page.unroute('**/getProfile')
+    await page.evaluate(() => dispatchEvent(new Event('online')))
+    await atWork(page)
+  })
+})

@@ -1,6 +1,5 @@
 import type { AppConfig, SmsCaptchaChallenge } from '../../src/api/comm'
 import { area, ok, refuse } from '../answer'
-import { drawPortrait } from '../portrait'
 import { records, type World } from '../world'
 
 const sms = records('sms', () => ({
@@ -93,10 +92,4 @@ export default area({
     return ok()
   },
   '/Comm/Statistics/AddBuryingPoint': () => ok(),
-
-  '/comm/res/show': ({ id }: { id: string }, { world }) => {
-    const person = world.people.find((one) => one.id === id)
-    if (person) return new Response(drawPortrait(person), { headers: { 'content-type': 'image/svg+xml' } })
-    return new Response('not found', { status: 404 })
-  },
 })

@@ -34,6 +34,10 @@ export const createSmsCaptcha = () => request<SmsCaptchaChallenge>('/comm/comm/c
 export const verifySmsCaptcha = (data: { captchaId: string; phone: string; type: SmsCodeType; clicks: string }) =>
   request<{ captchaPassToken: string }>('/comm/comm/verifySmsCaptcha', { data })
 
+export const getDemandList = () => request<{ id: string; name: string }[]>('/comm/comm/demandList')
+export const getPreSalesService = () => request<{ qrCodeUrl: string; weWorkUrl: string }>('/comm/comm/preSalesService')
+
+export const sendDebug = (data: { text: string }) => request('/comm/comm/debug', { data })
 export const sendException = (data: { msg: string; stack: string; url: string } | { err: string }) =>
   request('/comm/comm/exception', { data, authFailureRedirect: false })
 export const addBuryingPoint = (data: {

@@ -35,6 +35,111 @@ export interface UserConfig {
   needEnterpriseAuthentic: boolean
 }
 
+/** One entry of the "me" tab's menu. */
+export interface MenuEntry {
+  name: string
+  title: string
+  icon: string
+  children?: MenuEntry[]
+}
+
+export interface PendingCounts {
+  all: number
+  task: number
+  report: number
+  score: number
+  other: number
+}
+
+/** Something that waits for the user. The record that it is about lies under `task`, `report` or `scoreApply`. */
+export interface PendingWork {
+  /** 0 a task, 1 a work report, 2 a contribution application, above that other work. */
+  type: number
+  typeStr: string
+  fromUser: { id: string; name: string; headImg: string }
+  delayTip?: string
+  operateId: string
+  remark: string
+  timeClass: 'time' | 'over_time'
+  action: string
+  assuranceTaskTargetType?: 'feedback' | 'task'
+  task?: {
+    id: string
+    type: number
+    title: string
+    priority: number
+    /** Minutes past the deadline. */
+    overTime: number
+    closingTime: string
+    timeClass: 'time' | 'over_time'
+    status: number
+    statusStr: string
+    /** From 0 to 1. */
+    progress: number
+  }
+  report?: {
+    id: string
+    /** 1 daily, 2 weekly, otherwise monthly. */
+    reportType: number
+    createTime: string
+    status: number
+    statusStr: string
+    executeCount: number
+    checkCount: number
+    tomorrowWorkCount: number
+    checkUserId: string
+  }
+  scoreApply?: {
+    id: string
+    action: string
+    score: number
+    status: number
+    statusStr: string
+    user: { name: string; headImg: string }
+    addTime: string
+  }
+}
+
+/** What a member's card tells about a colleague. */
+export interface MemberCard {
+  id: string
+  trueName: string
+  headImg: string
+  depList: { name: string }[]
+  designLevel: number
+  designName: string
+  honours: { img: string }[]
+}
+
+type Condition = { id: string; name: string; complete: boolean | number }
+
+/** A level of the growth route, with what it takes and what it brings. */
+export interface TitleLevel {
+  id: string
+  level: number
+  name: string
+  description?: string
+  /** The points it takes. */
+  minValue: number
+  requireAchievementList: (Condition & { level: number })[]
+  requireMedalList: (Condition & { count: number })[]
+  requireBaseIdentifyList: (Condition & { typeName: string })[]
+  rightsScore: number
+  rightsGoldCoin: number
+  rightsWelfareList: { name: string }[]
+}
+
+type OwnRecord = { id: string; title: string; priority: number }
+
+/** What a member who leaves hands over to colleagues. */
+export interface HandOver {
+  exeTaskList: (OwnRecord & { type: number })[]
+  creTaskList: (OwnRecord & { type: number })[]
+  noteList: OwnRecord[]
+  /** The notes of an application that is already under way. */
+  remark: string
+}
+
 type Redirect = { authFailureRedirect?: boolean }
 
 export const getUserInfo = ({ authFailureRedirect }: Redirect = {}) =>
@@ -43,3 +148,25 @@ export const getUserConfig = ({ authFailureRedirect }: Redirect = {}) =>
   request<UserConfig>('/user/userManage/config', { authFailureRedirect })
 export const getAiEmployeeIds = () =>
   request<string[]>('/user/userManage/getAiEmployeeIds', { data: {}, authFailureRedirect: false })
+
+export const getMenus = () => request<MenuEntry[]>('/user/userManage/menus')
+export const getUserTaskScoreInfo = () => request<{ completeTaskNum: number }>('/user/userManage/GetUserTaskScoreInfo')
+export const getBaseInfo = (data: { id: string }) => request<MemberCard>('/user/userManage/getBaseInfo', { data })
+export const getMyNextTitle = () => request<TitleLevel>('/user/userManage/nextTitle')
+
+export const getTobeOperatedCount = () => request<PendingCounts>('/user/userManage/tobeOperatedCount')
+/** Categories: 0 all, 1 tasks, 2 reports, 3 contribution applications, 4 other. Pages count from 1. */
+export const getTobeOperatedList = (data: { category: number; page: number; limit: number }) =>
+  request<null, PendingWork>('/user/userManage/tobeOperatedList', { data })
+
+/** A `changeType` above 0 asks for an SMS code, sent to `phone`. */
+export const changePasswordInit = () =>
+  request<{ changeType: number; phone: string }>('/user/userManage/changePasswordInit')
+export const changePassword = (data: { password: string; code: string }) =>
+  request('/user/userManage/changePwd', { data })
+
+export const getDimissionData = () => request<HandOver>('/task/taskInfo/getDimissionData')
+/** `workData`: who takes over what, as JSON. */
+export const dimissionApply = (data: { reason: string; workData: string }) =>
+  request('/user/userManage/dimissionApply', { data })
+export const leaveCancel = () => request('/user/userManage/cancel')

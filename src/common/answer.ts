@@ -51,14 +51,12 @@ export function acceptAnswer(body: unknown, { path, token, authFailureRedirect }
     const msg = (answer.msg ?? '').trim()
     if (!msg || msg.includes('待确认')) answer.msg = CONFIRM_FIRST
   }
-  syncTokenRefreshResult(answer, token)
+  const concernsUser = syncTokenRefreshResult(answer, token)
 
   if (typeof statusCode === 'number' && statusCode < 100) {
-    // A late answer to an older sign-in says nothing about the present one.
-    const current = token === store.token || answer.token === store.token
-    if (!current) return false
-    if (answer.msg) toast(answer.msg)
-    if (isSignInFailure(statusCode)) {
+    // A refused renewal signs out without a word; the reason is told here.
+    if (answer.msg && (concernsUser || !store.token)) toast(answer.msg)
+    if (concernsUser && isSignInFailure(statusCode)) {
       signOut()
       if (authFailureRedirect !== false) navigateLogin()
     }

@@ -24,7 +24,7 @@ export function receiveBusinessUpdate(incoming: Incoming | undefined, source: Bu
   const text = (value: unknown) => (value === undefined || value === null ? undefined : String(value))
   const event = {
     ...incoming,
-    eventId: text(incoming?.eventId) ?? `mobile-${Date.now()}-${++made}-${Math.random().toString(36).slice(2, 8)}`,
+    eventId: text(incoming?.eventId) || `mobile-${Date.now()}-${++made}-${Math.random().toString(36).slice(2, 8)}`,
     source,
     businessId: text(incoming?.businessId),
     module: text(incoming?.module),

@@ -2,7 +2,6 @@ import { onForeground, onPhoneBack } from '@/platform/lifecycle'
 import { lockPortrait } from '@/platform/orientation'
 import { setForeground, userBack } from '@/platform/pages/stack'
 import { store } from '@/store'
-import { installPushListeners } from './push'
 import { followSignIn, signalr } from './signalr'
 import { refreshTokenSilently, startTokenRefreshSchedule } from './token'
 
@@ -19,7 +18,6 @@ function hide() {
 
 /** What runs beside the pages for as long as the app does. */
 export function startServices() {
-  installPushListeners()
   lockPortrait()
   startTokenRefreshSchedule()
   followSignIn()

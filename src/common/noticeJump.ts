@@ -1,1 +1,55 @@
-export function noticeJump() {}
+import { setRead } from '@/api/message'
+import { openPage } from '@/platform/pages/stack'
+
+/** What a notification says about its subject. */
+export interface Notice {
+  type?: string
+  /** The subject's id; in a salary notice what happened, ":" and the id. */
+  businessId?: string
+  /** What happened to the subject. */
+  operator?: number | string
+  /** The message in the user's list. */
+  noticeId?: string
+}
+
+const SAFE_ORDER = '/pagesPlugin/vornelDigital'
+
+/** The page for a type, or for a type and what happened, and the key under which it takes the id. */
+const PAGES: Record<string, [path: string, key?: string]> = {
+  task: ['/pagesTask/detail/detail', 'id'],
+  autoTask: ['/pagesTask/detail/autoDetail', 'id'],
+  workReport: ['/pagesReport/detail/detail', 'id'],
+  'workReport 7': ['/pagesReport/kaohe/kaohe', 'id'],
+  scoreApply: ['/pagesScore/apply/detail', 'id'],
+  basicIdentity: ['/pagesScore/basicIdentity/apply/detail', 'applyId'],
+  honourMsgNotice: ['/pagesMedal/noticeDetail', 'id'],
+  achievementMsgNotice: ['/pagesAchievement/noticeDetail', 'id'],
+  msgNotice: ['/pagesTeam/notice/textDetail', 'id'],
+  openPlatform: ['/pagesTeam/notice/textDetail', 'id'],
+  'salary Paid': ['/pagesSalary/detail/index', 'id'],
+  'salary AppealHandled': ['/pagesSalary/appeal/detail'],
+  plan: ['/pagesProject/detail', 'projectId'],
+  planTask: ['/pagesProject/taskDetail', 'taskId'],
+  target: ['/pagesTarget/detail', 'targetId'],
+  welfareNotice: ['/pagesWelfare/apply/detail', 'applyId'],
+  nonWorking: ['/pagesTeam/holiday/detail', 'id'],
+  equipmentInspectionPlanNotice: ['/pagesEquipmentInspection/planDetail', 'planId'],
+  equipmentInspectionTaskNotice: ['/pagesEquipmentInspection/taskDetail', 'taskId'],
+  transportNotice: ['/pagesTransport/CarOrder/detail', 'id'],
+  'VornelDigitalSafeOrderNotice 1': [`${SAFE_ORDER}/alarmSystemInstallation/detail`, 'orderId'],
+  'VornelDigitalSafeOrderNotice 2': [`${SAFE_ORDER}/detectorCalibration/detail`, 'orderId'],
+  'VornelDigitalSafeOrderNotice 3': [`${SAFE_ORDER}/flameoutProtectionInstallation/detail`, 'orderId'],
+  'VornelDigitalSafeOrderNotice 5': [`${SAFE_ORDER}/gasCombustionApplianceInstallation/detail`, 'orderId'],
+  'VornelDigitalSafeOrderNotice 6': [`${SAFE_ORDER}/safeOrder/detail`, 'orderId'],
+  'VornelDigitalSafeOrderNotice 9': [`${SAFE_ORDER}/exProofAxialFanInstallation/detail`, 'orderId'],
+}
+
+/** Opens what a notification is about and marks its message as read. A type without a page opens nothing. */
+export function noticeJump({ type = '', businessId = '', operator, noticeId }: Notice) {
+  if (noticeId) setTimeout(() => setRead({ id: noticeId }).catch((error) => console.debug('noticeJump', error)), 500)
+  const [, happened, id] = (type === 'salary' && /^(.*?):(.*)$/.exec(businessId)) || ['', operator, businessId]
+  const [path, key] = PAGES[`${type} ${happened}`] ?? PAGES[type] ?? []
+  if (!path) return
+  if (!key) openPage(path)
+  else if (id) openPage(path, { [key]: id })
+}

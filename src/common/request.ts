@@ -72,10 +72,10 @@ export const answerOf = <E extends Envelope<unknown, unknown>>(asked: Promise<E>
     return error as E
   })
 
-/** Sends one file. Rejects with a record whose `msg` the caller shows. */
+/** Sends a file, or several at once. Rejects with a record whose `msg` the caller shows. */
 export async function requestUpload<T = unknown>(
   path: string,
-  file: File,
+  files: File | File[],
   options: Omit<RequestOptions, 'data' | 'jsonBody'> = {},
   loadingText?: string,
 ): Promise<Envelope<T>> {
@@ -83,7 +83,7 @@ export async function requestUpload<T = unknown>(
   if (waits) showLoading(loadingText)
   try {
     const headers = { ...(await commonHeaders()), ...options.extraHeaders }
-    const { body } = await upload(baseUrl(options.type) + path, headers, { file }).catch((error) => {
+    const { body } = await upload(baseUrl(options.type) + path, headers, [files].flat()).catch((error) => {
       throw { statusCode: 0, msg: '上传失败，请检查网络后重试', error }
     })
     if (typeof body !== 'object' || body === null) throw { statusCode: 0, msg: '上传响应格式无效' }

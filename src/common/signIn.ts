@@ -16,6 +16,7 @@ export async function navigateLogin() {
   signOut()
   if (opening || topPage()?.path === LOGIN) return
   opening = true
-  await relaunch(LOGIN)
-  opening = false
+  await relaunch(LOGIN).finally(() => {
+    opening = false
+  })
 }

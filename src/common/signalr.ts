@@ -30,17 +30,20 @@ function connect() {
   const url = `${store.baseUrlIM.replace(/^http/, 'ws').replace(/\/$/, '')}/chat`
   loggedIn = false
   buffer = ''
-  socket = openSocket(url, {
-    open: () => {
-      attempts = 0
-      send({ protocol: 'json', version: 1 })
-    },
-    message: read,
-    close: () => {
-      socket = undefined
-      if (store.token) reconnectTimer = setTimeout(connect, Math.min(1000 * 2 ** attempts++, 30000))
-    },
-  })
+  const open = () => {
+    attempts = 0
+    send({ protocol: 'json', version: 1 })
+  }
+  const close = () => {
+    socket = undefined
+    if (store.token) reconnectTimer = setTimeout(connect, Math.min(1000 * 2 ** attempts++, 30000))
+  }
+  try {
+    socket = openSocket(url, { open, message: read, close })
+  } catch (error) {
+    console.debug('signalr', error) // an address that can't be opened must not keep the app from starting
+    close()
+  }
 }
 
 function disconnect() {

@@ -64,16 +64,19 @@ async function renew() {
   const headers = { ...(await commonHeaders()), 'content-type': 'application/x-www-form-urlencoded' }
   const { body } = await post(`${store.baseUrl}/user/token/refresh`, headers, '', 30000)
   const answer = (body ?? {}) as Envelope
-  syncTokenRefreshResult(answer, headers.token)
-  if (isSignInFailure(answer.statusCode) && headers.token === store.token) navigateLogin()
+  const concernsUser = syncTokenRefreshResult(answer, headers.token)
+  if (concernsUser && isSignInFailure(answer.statusCode)) navigateLogin()
   return answer
 }
 
-/** Takes over a renewed token, unless the user has signed out or in again since the question was sent. */
-export function syncTokenRefreshResult(answer: Partial<Envelope>, sent: string) {
-  if (sent !== store.token) return
+/**
+ * Takes over a renewed token. False when the answer comes too late to say anything about the present sign-in: the user
+ * has signed out or in again since the question was sent, or the token was renewed.
+ */
+export function syncTokenRefreshResult(answer: Partial<Envelope>, sent: string): boolean {
+  if (sent !== store.token) return false
   if (answer.token) store.config.setToken(answer.token)
-  if (typeof answer.statusCode === 'number' && answer.statusCode < 100) return
+  if (typeof answer.statusCode === 'number' && answer.statusCode < 100) return true
   const { refreshBeforeAt, expireAt, serverTime } = (answer.data ?? {}) as Omit<Meta, 'token'>
   if (refreshBeforeAt && store.token) {
     setStorage(META, { token: store.token, refreshBeforeAt, expireAt, serverTime } satisfies Meta)
@@ -81,4 +84,5 @@ export function syncTokenRefreshResult(answer: Partial<Envelope>, sent: string) 
     timer = undefined
   }
   startTokenRefreshSchedule()
+  return true
 }

@@ -5,14 +5,15 @@ import { Capacitor } from '@capacitor/core'
 const SECURE = ['app_token', 'app_userkey', 'app_deviceId', 'quor_app_token_refresh_meta']
 const secure = new Map<string, string>()
 const isSecure = (key: string) => Capacitor.isNativePlatform() && SECURE.includes(key)
-const secureStore = () => import('@aparajita/capacitor-secure-storage').then((module) => module.SecureStorage)
+// The module, not the plugin in it: a promise takes a plugin for another promise, and never ends.
+const secureStore = () => import('@aparajita/capacitor-secure-storage')
 
 /** Must have ended before the first value is read. */
 export async function openStorage() {
   if (!Capacitor.isNativePlatform()) return
-  const store = await secureStore()
+  const { SecureStorage } = await secureStore()
   for (const key of SECURE) {
-    const text = await store.getItem(key)
+    const text = await SecureStorage.getItem(key).catch(() => null) // a restored phone can't read the old one's values
     if (text !== null) secure.set(key, text)
   }
 }
@@ -32,11 +33,11 @@ export function setStorage(key: string, value: unknown) {
   const text = JSON.stringify(value)
   if (!isSecure(key)) return localStorage.setItem(key, text)
   secure.set(key, text)
-  secureStore().then((store) => store.setItem(key, text))
+  secureStore().then(({ SecureStorage }) => SecureStorage.setItem(key, text))
 }
 
 export function removeStorage(key: string) {
   if (!isSecure(key)) return localStorage.removeItem(key)
   secure.delete(key)
-  secureStore().then((store) => store.removeItem(key))
+  secureStore().then(({ SecureStorage }) => SecureStorage.removeItem(key))
 }

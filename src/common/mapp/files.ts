@@ -1,1 +1,109 @@
-export const upload = () => {}
+import type { Attachment } from '@/api/res'
+import { choosePictures, takePictures } from '@/platform/choose'
+import { hideLoading, showActionSheet, showLoading, showModal, toast } from '@/platform/dialogs'
+import { openFile, readFile, removeSavedFile, saveFile } from '@/platform/files'
+import { compressPicture } from '@/platform/media'
+import { getStorage, setStorage } from '@/platform/storage'
+import { store } from '@/store'
+import type { Envelope } from '../answer'
+import { commonHeaders } from '../headers'
+import { answerOf, requestUpload } from '../request'
+import { isOwnAddress, settings } from '../settings'
+
+const LARGE = 10485760
+
+/** Stores files in one go. Nothing when that fails, which the user has then been told. */
+export async function uniUpload(files: File[]): Promise<Attachment | undefined> {
+  const { statusCode, msg, data } = await answerOf(requestUpload<Attachment | null>('/comm/res/upload', files))
+  if (statusCode === 100 && data) return { ...data, size: `${data.fileSize.toFixed(2)}MB` }
+  toast(statusCode === 100 ? '抱歉，上传出现错误请重试！' : msg)
+}
+
+export const upload = (file: File) => uniUpload([file])
+
+async function uploadPicture(file: File) {
+  if (!file.type.startsWith('image/') || file.size <= LARGE) return upload(file)
+  const smaller = await compressPicture(file).catch(() => toast('上传图片出错!'))
+  if (smaller) return upload(smaller)
+}
+
+type Source = 'album' | 'camera'
+
+async function choose(num: number, sources: Source[]): Promise<File[]> {
+  const source = sources.length > 1 ? sources[await showActionSheet(sources.map((one) => NAMES[one]))] : sources[0]
+  if (source === 'camera') return takePictures()
+  return source ? choosePictures(num) : []
+}
+const NAMES: Record<Source, string> = { album: '相册', camera: '拍摄' }
+
+export interface UploadOptions {
+  /** How many pictures, 1 to 9. */
+  num?: number
+  /** Where from; the user is asked when there are two. */
+  sourceType?: Source[]
+  /** Looks at each chosen file. False drops the whole choice. */
+  beforeUpload?: (file: File) => unknown
+  /** Called with each picture as soon as it is stored. */
+  onUploaded?: (picture: Attachment) => unknown
+  /** Covers the page until all are stored. */
+  loading?: boolean
+}
+
+/** Lets the user choose or take pictures and promises those that were stored, in the order of choosing. */
+export async function uploadImg(options: UploadOptions = {}): Promise<Attachment[]> {
+  const { num, sourceType = ['album', 'camera'], beforeUpload, onUploaded, loading } = options
+  const files = await choose(Math.min(num || 1, 9), sourceType)
+  if (!files.length || files.some((file) => beforeUpload?.(file) === false)) return []
+  if (loading) showLoading('正在上传...')
+  try {
+    const stored = files.map(async (file) => {
+      const picture = await uploadPicture(file)
+      if (picture) onUploaded?.(picture)
+      return picture
+    })
+    return (await Promise.all(stored)).filter((one) => one !== undefined)
+  } finally {
+    if (loading) hideLoading()
+  }
+}
+
+export interface DownloadRecord {
+  filePath: string
+  createTime: number
+  fileName: string
+}
+
+/** The files that the signed-in user has downloaded on this phone, oldest first. */
+const listKey = () => `download_${store.userInfo?.userId ?? ''}`
+export const getDownloadFile = () => getStorage<DownloadRecord[]>(listKey()) ?? []
+export const setDownloadFile = (list: DownloadRecord[]) => setStorage(listKey(), list)
+
+/** The service refuses a download with an answer in the place of the file. */
+async function refusalIn(path: string): Promise<string | undefined> {
+  const file = await readFile(path)
+  if (!file || file.size > 2000) return
+  try {
+    const { statusCode, msg } = JSON.parse(await file.text()) as Envelope
+    return typeof statusCode === 'number' ? msg : undefined
+  } catch {
+    return
+  }
+}
+
+/** Downloads a stored file, keeps it in the user's list and offers to open it. */
+export async function downloadFile(address: string, fileName: string) {
+  const url = new URL(address, settings.baseUrl)
+  url.searchParams.set('down', 'true')
+  showLoading('正在下载...')
+  const filePath = await saveFile(url.href, isOwnAddress(url.href) ? await commonHeaders() : {}, fileName)
+    .catch(() => toast('网络错误'))
+    .finally(hideLoading)
+  if (!filePath) return
+  const refusal = await refusalIn(filePath)
+  if (refusal) {
+    await removeSavedFile(filePath)
+    return toast(refusal)
+  }
+  setDownloadFile([...getDownloadFile(), { filePath, createTime: Date.now(), fileName }])
+  if (await showModal({ title: '提示', content: '保存成功,是否预览?' })) await openFile(filePath)
+}

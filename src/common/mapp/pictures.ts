@@ -1,12 +1,13 @@
-import { isOwnAddress } from '@/common/settings'
+import { isOwnAddress, settings } from '@/common/settings'
 import { store } from '@/store'
 
 /** The address with the sign-in token, which only the service's own addresses ever get. */
 export function imgFormat(address: string): string {
   if (!address || !isOwnAddress(address)) return address
   const token = `token=${encodeURIComponent(store.token)}`
-  if (/token=[^&]*/.test(address)) return address.replace(/token=[^&]*/, () => token)
-  return address + (address.indexOf('?') > 0 ? '&' : '?') + token
+  const { href } = new URL(address, settings.baseUrl) // the service may leave out its own host
+  if (/token=[^&]*/.test(href)) return href.replace(/token=[^&]*/, () => token)
+  return href + (href.includes('?') ? '&' : '?') + token
 }
 
 export function imgMiniFormat(address: string, width = 64, height = 64, thumbnail = true): string {

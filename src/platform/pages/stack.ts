@@ -72,7 +72,7 @@ async function makePage(address: string, more?: QueryInput): Promise<Page | unde
   const view = load()
   view.catch(() => {}) // reported below, once the guard has let the change through
   const instead = await settings.guard(path)
-  if (instead) return makePage(instead)
+  if (instead) return topPage()?.path === instead ? undefined : makePage(instead)
   const options = { ...settings.defaults, ...settings.pages.find((page) => page.path === path) }
   try {
     return {

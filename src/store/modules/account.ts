@@ -1,9 +1,18 @@
 import { defineStore } from 'pinia'
 import * as userApi from '@/api/user'
+import { isSignInFailure } from '@/common/answer'
 import { guid } from '@/common/ids'
 import { openPage, stack } from '@/platform/pages/stack'
+import { useConfig } from './config'
 
 const WIZARD = '/pagesTeam/user/reg/reg'
+
+/** For a user without a team. Waits for the first page, which drops all that was opened before it. */
+const openWizard = () =>
+  setTimeout(() => {
+    if (!stack.length) openWizard()
+    else if (!stack.some((page) => page.path === WIZARD)) openPage(WIZARD, { step: 1 })
+  }, 200)
 
 export const useAccount = defineStore('account', {
   state: () => ({
@@ -21,24 +30,22 @@ export const useAccount = defineStore('account', {
     },
     /** Loads the user with the user's settings. Rejects with the answer when the service refuses the user. */
     async getUserInfo({ authFailureRedirect = true } = {}) {
+      const { userKey } = useConfig()
       const answer = await userApi.getUserInfo({ authFailureRedirect })
-      if (answer.statusCode !== 100) throw answer
+      const tooLate = userKey !== useConfig().userKey // somebody else has signed in since
+      if (answer.statusCode !== 100 || tooLate) throw answer
       this.userInfo = answer.data
-      if (answer.data.enterpriseId === guid)
-        setTimeout(() => {
-          if (!stack.some((page) => page.path === WIZARD)) openPage(WIZARD, { step: 1 })
-        }, 200)
       await this.getUserConfig({ authFailureRedirect })
+      if (answer.data.enterpriseId === guid) openWizard()
       return answer.data
     },
-    /** Without an answer the former settings stay; only a sign-in failure (below 100) rejects. */
+    /** Without an answer the former settings stay; only a failed sign-in rejects. */
     async getUserConfig({ authFailureRedirect = true } = {}) {
       try {
         const { statusCode, data } = await userApi.getUserConfig({ authFailureRedirect })
         if (statusCode === 100) this.userConfig = data
       } catch (error) {
-        const code = (error as { statusCode?: unknown }).statusCode
-        if (typeof code === 'number' && code < 100) throw error
+        if (isSignInFailure((error as { statusCode?: unknown }).statusCode)) throw error
       }
     },
   },

@@ -9,6 +9,10 @@ import { getStorage, removeStorage, setStorage } from '@/platform/storage'
 
 const { appId, baseUrl, baseUrlConsole, baseUrlIM, appDomain } = settings
 
+/** A random id; crypto.randomUUID is missing on a page that came without HTTPS. */
+const madeId = () =>
+  Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
+
 /** The deployment's settings, the sign-in values (which are also stored on the phone) and the server's configuration. */
 export const useConfig = defineStore('config', {
   state: () => ({
@@ -44,7 +48,7 @@ export const useConfig = defineStore('config', {
     },
     /** Never fails: a phone without a push service gets an id made here. */
     async getDeviceId() {
-      this.setDeviceId((await getPushClientId().catch(() => '')) || crypto.randomUUID())
+      this.setDeviceId((await getPushClientId().catch(() => '')) || madeId())
     },
     async getVersion() {
       this.version = await getVersion().catch(() => '')

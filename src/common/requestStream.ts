@@ -1,0 +1,94 @@
+import { sendException } from '@/api/comm'
+import { postForStream } from '@/platform/http'
+import { store } from '@/store'
+import { acceptAnswer, type Envelope } from './answer'
+import { prepareRequest, type RequestOptions } from './request'
+
+/** One event of an answer that is still being written. */
+export type StreamFrame = Partial<Envelope> & Record<string, unknown>
+
+export interface StreamHandlers {
+  onFrame?: (frame: StreamFrame) => void
+  onComplete?: () => void
+  /** An error with a `message` to show, or an answer of which the user has been told. */
+  onError?: (error: unknown) => void
+}
+
+const REFUSED = '流式请求失败'
+const BROKEN = '回答生成失败，请稍后重试'
+
+const parse = (text: string): unknown => {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return
+  }
+}
+const isFrame = (value: unknown): value is StreamFrame => typeof value === 'object' && value !== null
+
+const readFrame = (event: string) => {
+  const lines = event.split(/\r?\n/).filter((line) => line.startsWith('data:'))
+  return parse(lines.map((line) => line.slice(5).replace(/^ /, '')).join('\n'))
+}
+
+/** Asks for an answer that arrives in pieces. It ends once: complete, or with one error; after `abort` with nothing. */
+export function requestStream(path: string, options: RequestOptions, on: StreamHandlers) {
+  const transfer = new AbortController()
+  let over = false
+  let token = ''
+  let buffer = ''
+
+  function end(tell?: () => void) {
+    if (over) return
+    over = true
+    tell?.()
+    transfer.abort()
+  }
+  const fail = (error: unknown) => end(() => on.onError?.(error))
+
+  /** Whether the caller may have it: what concerns the sign-in or the whole app ends the request here. */
+  function accept(answer: StreamFrame) {
+    const accepted = acceptAnswer(answer, { path, token, authFailureRedirect: options.authFailureRedirect })
+    if (answer.token === store.token) token = store.token // renewed on the way
+    if (!accepted) fail(answer)
+    return accepted
+  }
+
+  function take(events: string[]) {
+    for (const event of events) {
+      const frame = readFrame(event)
+      if (!over && isFrame(frame) && accept(frame)) on.onFrame?.(frame)
+    }
+  }
+
+  function takeWhole(text: string) {
+    const answer = parse(text)
+    if (!isFrame(answer) || Array.isArray(answer)) return fail(new Error(REFUSED))
+    if (!accept(answer)) return
+    if (answer.eventName || answer.schemaVersion === '2.0') return on.onFrame?.(answer)
+    fail(Object.assign(new Error(), answer, { message: answer.msg || answer.message || REFUSED }))
+  }
+
+  async function run() {
+    const { url, headers, body, timeout } = await prepareRequest(path, options)
+    token = headers.token
+    const whole = await postForStream(url, headers, body, timeout, transfer, (text) => {
+      const events = (buffer + text).split(/\r\n\r\n|\n\n/)
+      buffer = events.pop() ?? ''
+      take(events)
+    })
+    if (over) return
+    if (whole !== undefined) return takeWhole(whole)
+    take([buffer])
+    end(on.onComplete)
+  }
+
+  run().catch((error) => {
+    if (over) return
+    const text = error instanceof Error ? `${error.message}\n${error.stack}` : String(error)
+    sendException({ err: `[ChatAI 流式/app-sse] ${text}` }).catch(() => {})
+    fail(new Error(BROKEN))
+  })
+
+  return { abort: () => end() }
+}

@@ -1,0 +1,21 @@
+/** Bytes as the phone's plugins take them. */
+export const toBase64 = (blob: Blob) =>
+  new Promise<string>((done, fail) => {
+    const reader = new FileReader()
+    reader.onload = () => done(String(reader.result).replace(/^[^,]*,/, ''))
+    reader.onerror = () => fail(reader.error)
+    reader.readAsDataURL(blob)
+  })
+
+// Only these open in a tab: a page or a drawing would run there in the app's name.
+const SHOWN = /^(application\/pdf|text\/plain|audio\/|video\/)/
+
+/** Hands a file to the browser, which shows it in a tab of its own or saves it among its downloads. */
+export function handToBrowser(blob: Blob, name: string) {
+  const link = document.createElement('a')
+  link.href = URL.createObjectURL(blob)
+  if (SHOWN.test(blob.type)) link.target = '_blank'
+  else link.download = name
+  link.click()
+  setTimeout(() => URL.revokeObjectURL(link.href), 60000)
+}

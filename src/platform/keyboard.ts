@@ -1,0 +1,37 @@
+import { Capacitor } from '@capacitor/core'
+import { onUnmounted, shallowRef } from 'vue'
+
+export const hideKeyboard = () => (document.activeElement as HTMLElement | null)?.blur()
+
+async function followInShell(set: (height: number) => void) {
+  const { Keyboard } = await import('@capacitor/keyboard')
+  const listeners = [
+    await Keyboard.addListener('keyboardWillShow', ({ keyboardHeight }) => set(keyboardHeight)),
+    await Keyboard.addListener('keyboardWillHide', () => set(0)),
+  ]
+  return () => {
+    for (const listener of listeners) listener.remove()
+  }
+}
+
+async function followInBrowser(set: (height: number) => void) {
+  let free = innerHeight
+  const measure = () => {
+    const typing = document.activeElement?.matches('input, textarea, [contenteditable]')
+    if (!typing) free = innerHeight
+    set(Math.max(0, free - (visualViewport?.height ?? free)))
+  }
+  visualViewport?.addEventListener('resize', measure)
+  return () => visualViewport?.removeEventListener('resize', measure)
+}
+
+/** How high the soft keyboard stands, 0 while it is away. The page has shrunk by as much: nothing needs to move up. */
+export function useKeyboardHeight() {
+  const height = shallowRef(0)
+  const follow = Capacitor.isNativePlatform() ? followInShell : followInBrowser
+  const following = follow((now) => {
+    height.value = now
+  })
+  onUnmounted(() => following.then((stop) => stop()))
+  return height
+}

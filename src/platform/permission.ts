@@ -1,0 +1,36 @@
+import { isAndroid } from './device'
+import { showModal, toast } from './dialogs'
+import { getStorage, setStorage } from './storage'
+
+const NEEDS = {
+  camera: { name: '相机', why: '拍照和扫描二维码' },
+  microphone: { name: '麦克风', why: '语音输入' },
+}
+type Need = keyof typeof NEEDS
+const EXPLAINED = 'permissions_explained'
+
+/** On Android the user reads, before the system asks for the first time, what the permission is for. */
+export async function explainPermission(need: Need) {
+  const explained = getStorage<Need[]>(EXPLAINED) ?? []
+  if (!isAndroid() || explained.includes(need)) return
+  const { name, why } = NEEDS[need]
+  await showModal({
+    title: `使用${name}`,
+    content: `${why}需要使用您的${name}，请在接下来的系统提示中选择允许。`,
+    confirmText: '知道了',
+    showCancel: false,
+  })
+  setStorage(EXPLAINED, [...explained, need])
+}
+
+/** The camera's or the microphone's live stream; nothing when there is none, which the user has then been told. */
+export async function openStream(need: Need, wanted: MediaStreamConstraints): Promise<MediaStream | undefined> {
+  await explainPermission(need)
+  try {
+    return await navigator.mediaDevices.getUserMedia(wanted)
+  } catch (error) {
+    const { name } = NEEDS[need]
+    const refused = (error as Error).name === 'NotAllowedError'
+    toast(refused ? `请在系统设置中允许使用${name}` : `没有可用的${name}`)
+  }
+}

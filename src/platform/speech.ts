@@ -1,0 +1,96 @@
+import { Capacitor } from '@capacitor/core'
+import { toast } from './dialogs'
+import { explainPermission } from './permission'
+
+export interface SpeechEvents {
+  /** The words so far of what is being said. */
+  onPartial?: (text: string) => void
+  onFinal: (text: string) => void
+  /** Always called, once; with the error when there was one. */
+  onEnd?: (error?: unknown) => void
+}
+
+/** The part of the browser's recogniser that is used here; its types are not yet everywhere. */
+interface Recogniser {
+  lang: string
+  continuous: boolean
+  interimResults: boolean
+  onresult: (event: { resultIndex: number; results: SpeechRecognitionResultList }) => void
+  onerror: (event: { error: string }) => void
+  onend: () => void
+  start: () => void
+  stop: () => void
+}
+type Recognisers = { [name in 'SpeechRecognition' | 'webkitSpeechRecognition']?: new () => Recogniser }
+const browsers = () => {
+  const { SpeechRecognition, webkitSpeechRecognition } = window as Recognisers
+  return SpeechRecognition ?? webkitSpeechRecognition
+}
+
+const LANGUAGE = 'zh-CN'
+const wait = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
+
+export async function speechAvailable(): Promise<boolean> {
+  if (!Capacitor.isNativePlatform()) return !!browsers()
+  const { SpeechRecognition } = await import('@capacitor-community/speech-recognition')
+  return (await SpeechRecognition.available()).available
+}
+
+async function listenInShell(on: SpeechEvents, continuous: boolean, stopped: AbortSignal) {
+  const { SpeechRecognition: recogniser } = await import('@capacitor-community/speech-recognition')
+  const { speechRecognition } = await recogniser.requestPermissions()
+  if (speechRecognition !== 'granted') return toast('请在系统设置中允许使用麦克风')
+  let words = ''
+  const listener = await recogniser.addListener('partialResults', ({ matches }) => {
+    words = matches[0] ?? words
+    on.onPartial?.(words)
+  })
+  try {
+    while (!stopped.aborted) {
+      words = ''
+      await recogniser.start({ language: LANGUAGE, partialResults: true, popup: false })
+      // Not every way in which it ends is told, so it is asked.
+      while (!stopped.aborted && (await recogniser.isListening()).listening) await wait(200)
+      recogniser.stop() // not awaited: Android never answers
+      await wait(800) // the last words come a moment later
+      if (words) on.onFinal(words)
+      if (!continuous) break
+    }
+  } finally {
+    listener.remove()
+  }
+}
+
+const listenInBrowser = (on: SpeechEvents, continuous: boolean, stopped: AbortSignal) =>
+  new Promise<void>((done, fail) => {
+    const Recogniser = browsers()
+    if (!Recogniser) {
+      toast('当前浏览器不支持语音识别')
+      return done()
+    }
+    const recogniser = Object.assign(new Recogniser(), { lang: LANGUAGE, continuous, interimResults: true })
+    recogniser.onresult = ({ resultIndex, results }) => {
+      const said = [...results].slice(resultIndex)
+      const text = (final: boolean) =>
+        said.flatMap((one) => (one.isFinal === final ? (one[0]?.transcript ?? '') : [])).join('')
+      if (text(true)) on.onFinal(text(true))
+      if (text(false)) on.onPartial?.(text(false))
+    }
+    recogniser.onerror = ({ error }) => fail(error)
+    recogniser.onend = () => done()
+    stopped.addEventListener('abort', () => recogniser.stop())
+    recogniser.start()
+  })
+
+/**
+ * Turns speech into text until the speaker pauses; when `continuous`, past every pause until the function that it
+ * returns is called.
+ */
+export function startSpeech(on: SpeechEvents, continuous = false): () => void {
+  const stopper = new AbortController()
+  const listen = Capacitor.isNativePlatform() ? listenInShell : listenInBrowser
+  explainPermission('microphone')
+    .then(() => (stopper.signal.aborted ? undefined : listen(on, continuous, stopper.signal)))
+    .then(() => on.onEnd?.(), on.onEnd)
+  return () => stopper.abort()
+}

@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { guid } from '@/common/ids'
+import { questions, shownToast } from '@/platform/dialogs'
+import { openPage, stack } from '@/platform/pages/stack'
+import { store } from '@/store'
+import { fakeService, freshApp, lateAnswer, signedIn } from '../../tests/service'
+
+const PROFILE = '/user/userManage/getProfile'
+const CONFIG = '/user/userManage/config'
+const WIZARD = '/pagesTeam/user/reg/reg'
+const profile = (more: object = {}) => ({
+  statusCode: 100,
+  data: { userId: 'user-1', enterpriseId: 'company-1', ...more },
+})
+
+beforeEach(freshApp)
+afterEach(() => vi.useRealTimers())
+
+test.each([
+  ['is refused', { statusCode: 101, msg: 'x' }, true],
+  ['finds no network', undefined, true],
+  ['comes too early', { statusCode: 93, msg: '稍等' }, true],
+  ['ends the sign-in', { statusCode: 10, msg: '已失效' }, false],
+])('a user whose settings’ call %s', async (_, answer, loaded) => {
+  const before = { ...store.userConfig, enableBatchImportApply: true }
+  store.account.userConfig = before
+  fakeService({ [PROFILE]: profile({ trueName: '李思涵' }), [CONFIG]: answer })
+  const asked = store.account.getUserInfo({ authFailureRedirect: false })
+  if (loaded) await expect(asked).resolves.toMatchObject({ trueName: '李思涵' })
+  else await expect(asked).rejects.toMatchObject({ statusCode: 10 })
+  expect(store.userConfig).toEqual(before)
+})
+
+test('a late record of one user never takes the place of the next', async () => {
+  const { answer, give } = lateAnswer()
+  const calls = fakeService({ [PROFILE]: answer })
+  const late = store.account.getUserInfo()
+  await expect.poll(() => calls.length).toBe(1)
+  signedIn('token-2', 'user-2')
+  give(profile())
+  await expect(late).rejects.toBeTruthy()
+  expect(store.userInfo?.userId).toBe('user-2')
+})
+
+test('who has no team gets the wizard once, on top of the first page', async () => {
+  vi.useFakeTimers()
+  fakeService({ [PROFILE]: profile({ enterpriseId: guid }), [CONFIG]: { statusCode: 100, data: {} } })
+  const first = stack.splice(0)
+  await store.account.getUserInfo()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(stack).toEqual([])
+  stack.push(...first)
+  await vi.advanceTimersByTimeAsync(200)
+  await store.account.getUserInfo()
+  await openPage('/pagesTeam/selectDep')
+  await vi.advanceTimersByTimeAsync(200)
+  expect(stack.map((page) => page.path)).toEqual(['/pages/index/index', WIZARD, '/pagesTeam/selectDep'])
+})
+
+test('the AI employees of a company are asked for once in five minutes', async () => {
+  vi.useFakeTimers()
+  const { aiEmployee } = store
+  const calls = fakeService({ '/user/userManage/getAiEmployeeIds': { statusCode: 100, data: ['A-1'] } })
+  await Promise.all([aiEmployee.loadIfNeeded(), aiEmployee.loadIfNeeded({ force: true })])
+  await aiEmployee.loadIfNeeded()
+  expect([calls.length, aiEmployee.isAiEmployeeUser('a-1'), aiEmployee.isAiEmployeeUser('')]).toEqual([1, true, false])
+  await aiEmployee.loadIfNeeded({ force: true })
+  await vi.advanceTimersByTimeAsync(300000)
+  await aiEmployee.loadIfNeeded()
+  expect(calls).toHaveLength(3)
+
+  store.account.setUserInfo({ ...store.userInfo!, enterpriseId: 'company-2' })
+  fakeService({})
+  await aiEmployee.loadIfNeeded()
+  expect(aiEmployee.ids).toEqual([])
+})
+
+test('an app that the service refuses can only be quit', async () => {
+  fakeService({ '/comm/comm/AppConfig': { statusCode: 101, msg: '请升级' } })
+  const asked = store.config.getAppConfig()
+  await expect.poll(() => questions[0]).toMatchObject({ title: '提示', content: '请升级', showCancel: false })
+  questions[0]!.answer(true)
+  await asked
+  expect(shownToast.text).toBe('请关闭浏览器标签页')
+})

@@ -1,0 +1,91 @@
+// An Android phone around the app: the shell's own bridge, with a pretended other side. It lacks what isn't listed here.
+import { readFileSync } from 'node:fs'
+
+export const bridge = readFileSync('node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js', 'utf8')
+
+export interface Phone {
+  /** What the app asked of the phone, by plugin and method. */
+  asked: Record<string, unknown[]>
+  /** Tells the app something, or keeps it until the app listens. */
+  tell: (event: string, data: object) => void
+}
+
+/** Runs before the bridge, in a browser too: it may use nothing from outside. */
+export function makePhone(): Phone {
+  type Call = { callbackId: string; pluginId: string; methodName: string; options: Record<string, string> }
+  type Told = { Capacitor: { fromNative: (result: object) => void } }
+  const listeners = new Map<string, Call>()
+  const waiting = new Map<string, object>()
+  const phone: Phone = {
+    asked: {},
+    tell(event, data) {
+      const listener = listeners.get(event)
+      if (listener) answer(listener, data, true)
+      else waiting.set(event, data)
+    },
+  }
+  const plain = (key = '') => key.replace('capacitor-storage_', '')
+  const methods: Record<string, (options: Record<string, string>) => unknown> = {
+    'App.getInfo': () => ({ version: '3.2.1' }),
+    'Device.getInfo': () => ({ operatingSystem: 'android', osVersion: '15', model: 'P1', manufacturer: 'Phone' }),
+    'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: localStorage.getItem(plain(prefixedKey)) }),
+    'SecureStorage.internalSetItem': ({ prefixedKey, data }) => localStorage.setItem(plain(prefixedKey), data!),
+    'SecureStorage.internalRemoveItem': ({ prefixedKey }) => localStorage.removeItem(plain(prefixedKey)),
+    'CapacitorHttp.request': async ({ url, method, headers, data, dataType }) => {
+      const body = dataType === 'file' ? Uint8Array.from(atob(data!), (sign) => sign.charCodeAt(0)) : data
+      const given = await fetch(url!, { method, headers: headers as unknown as HeadersInit, body })
+      return { status: given.status, data: await given.text() }
+    },
+    'PushNotifications.register': () => phone.tell('registration', { value: 'push-id' }),
+    'LocalNotifications.requestPermissions': () => ({ display: 'granted' }),
+    'LocalNotifications.schedule': () => ({ notifications: [] }),
+    'Badge.set': () => {},
+    'Filesystem.getUri': ({ path }) => ({ uri: `file:///data/${path}` }),
+    'Filesystem.mkdir': () => {},
+    'FileTransfer.downloadFile': () => {},
+    'FileViewer.openDocumentFromLocalPath': () => {},
+    'Keyboard.hide': () => {},
+    'ScreenOrientation.lock': () => {},
+    'ScreenOrientation.unlock': () => {},
+  }
+
+  const answer = ({ callbackId, pluginId, methodName }: Call, data: unknown, save = false) =>
+    (globalThis as unknown as Told).Capacitor.fromNative({
+      callbackId,
+      pluginId,
+      methodName,
+      success: true,
+      data,
+      save,
+    })
+
+  async function postMessage(text: string) {
+    const call: Call = JSON.parse(text)
+    const name = `${call.pluginId}.${call.methodName}`
+    const { eventName = '' } = call.options
+    if (call.methodName === 'addListener') {
+      listeners.set(eventName, call)
+      const kept = waiting.get(eventName)
+      waiting.delete(eventName)
+      if (kept) answer(call, kept, true)
+      return
+    }
+    phone.asked[name] = [...(phone.asked[name] ?? []), call.options]
+    const data = await methods[name]?.(call.options)
+    answer(call, data ?? {})
+  }
+
+  const plugins = [...new Set(Object.keys(methods).map((name) => name.split('.')[0]!))]
+  const PluginHeaders = plugins.map((name) => ({
+    name,
+    methods: [
+      { name: 'addListener' },
+      { name: 'removeListener' },
+      ...Object.keys(methods)
+        .filter((method) => method.startsWith(`${name}.`))
+        .map((method) => ({ name: method.split('.')[1], rtype: 'promise' })),
+    ],
+  }))
+  Object.assign(globalThis, { phone, androidBridge: { postMessage }, Capacitor: { Plugins: {}, PluginHeaders } })
+  return phone
+}

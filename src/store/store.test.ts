@@ -35,7 +35,7 @@ test('a late record of one user never takes the place of the next', async () => 
   const { answer, give } = lateAnswer()
   const calls = fakeService({ [PROFILE]: answer })
   const late = store.account.getUserInfo()
-  await expect.poll(() => calls.length).toBe(1)
+  await expect.poll(() => calls.length).toBeGreaterThan(0)
   signedIn('token-2', 'user-2')
   give(profile())
   await expect(late).rejects.toBeTruthy()

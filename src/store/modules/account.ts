@@ -31,11 +31,13 @@ export const useAccount = defineStore('account', {
     /** Loads the user with the user's settings. Rejects with the answer when the service refuses the user. */
     async getUserInfo({ authFailureRedirect = true } = {}) {
       const { userKey } = useConfig()
+      const settings = this.getUserConfig({ authFailureRedirect })
+      settings.catch(() => {}) // awaited below, unless the user is refused first
       const answer = await userApi.getUserInfo({ authFailureRedirect })
       const tooLate = userKey !== useConfig().userKey // somebody else has signed in since
       if (answer.statusCode !== 100 || tooLate) throw answer
       this.userInfo = answer.data
-      await this.getUserConfig({ authFailureRedirect })
+      await settings
       if (answer.data.enterpriseId === guid) openWizard()
       return answer.data
     },

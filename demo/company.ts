@@ -17,6 +17,7 @@ export interface Person {
   standing: 100 | 106 | 107
   email: string
   description: string
+  headImg?: string
 }
 
 const DEPARTMENTS: [name: string, parent: string, staff: string][] = [
@@ -84,5 +85,5 @@ export const newPerson = (phone: string, number: number): Person => ({
   name: `用户${phone.slice(-4)}`,
 })
 
-/** A picture of the person, drawn by the service. */
-export const portrait = (person: { id: string }) => `/api/comm/res/show?id=${person.id}`
+/** The person's own picture, or one drawn by the service. */
+export const portrait = ({ id, headImg }: { id: string; headImg?: string }) => headImg ?? `/api/comm/res/show?id=${id}`

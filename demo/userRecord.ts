@@ -1,4 +1,4 @@
-import type { UserRecord } from '../src/api/user'
+import type { TitleLevel, UserRecord } from '../src/api/user'
 import { company, departments, type Person, portrait } from './company'
 
 const APPLICATIONS = [
@@ -11,6 +11,7 @@ const APPLICATIONS = [
   'App_Project',
   'App_Target',
   'App_Medal',
+  'App_Honor',
   'App_Achievement',
   'App_Rank',
   'App_Welfare',
@@ -32,6 +33,19 @@ const PERMISSIONS = [
   'Disk_EnterView',
   'Work_Disk',
 ]
+
+const NEXT_TITLE: TitleLevel = {
+  id: 'title-4',
+  level: 4,
+  name: '中流砥柱',
+  minValue: 1500,
+  requireAchievementList: [{ id: 'achievement-1', name: '全勤标兵', complete: 1, level: 1 }],
+  requireMedalList: [{ id: 'medal-1', name: '协作之星', complete: 0, count: 3 }],
+  requireBaseIdentifyList: [{ id: 'identity-1', name: '中级专员', complete: 0, typeName: '岗位认证' }],
+  rightsScore: 100,
+  rightsGoldCoin: 200,
+  rightsWelfareList: [{ name: '带薪休假一天' }],
+}
 
 /** What the service tells a user about him- or herself. */
 export function userRecord(person: Person): UserRecord {
@@ -59,5 +73,11 @@ export function userRecord(person: Person): UserRecord {
     positionName: person.position,
     score: 1286,
     likeCount: 42,
+    workStatusStr: member ? '在岗' : '',
+    honourCount: 12,
+    weekScore: 36,
+    nowLevelScore: 1000,
+    nextScore: 1500,
+    nextTitle: NEXT_TITLE,
   }
 }

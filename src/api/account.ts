@@ -12,3 +12,6 @@ export const login = (
   data: { u: string; p: string; pushId: string; isCodeLogin: boolean; weChatCode: string },
   loadingText?: string,
 ) => request<LoginResult>('/user/account/login', { data }, loadingText)
+/** Sets a new password for a user who has proved the phone number by an SMS code. */
+export const editPwd = (data: { username: string; pwd: string; code: string }) =>
+  request('/user/account/editPwd', { data })

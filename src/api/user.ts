@@ -27,6 +27,15 @@ export interface UserRecord {
   shortName: string
   score: number
   likeCount: number
+  /** Whether the user is at work today, in words. */
+  workStatusStr?: string
+  honourCount?: number
+  /** What this week has changed about the score. */
+  weekScore?: number
+  /** The scores at which the present level began and the next one begins. */
+  nowLevelScore?: number
+  nextScore?: number
+  nextTitle?: TitleLevel | null
 }
 
 export interface UserConfig {
@@ -162,8 +171,16 @@ export const getTobeOperatedList = (data: { category: number; page: number; limi
 /** A `changeType` above 0 asks for an SMS code, sent to `phone`. */
 export const changePasswordInit = () =>
   request<{ changeType: number; phone: string }>('/user/userManage/changePasswordInit')
-export const changePassword = (data: { password: string; code: string }) =>
-  request('/user/userManage/changePwd', { data })
+export const changePassword = (data: { password: string; code: string }, loadingText?: string) =>
+  request('/user/userManage/changePwd', { data }, loadingText)
+
+export const changeDescribe = (data: { describe: string }) => request('/user/UserManage/changeDescribe', { data })
+export const changeEmail = (data: { email: string }) => request('/user/UserManage/changeEmail', { data })
+export const changeUserImg = (data: { headImg: string }) => request('/user/UserManage/changeUserImg', { data })
+/** Whether a change of the phone number must carry the login password. */
+export const enterPassword = () => request<boolean>('/user/UserManage/enterPassword')
+export const changePhoneNumber = (data: { phone: string; code: string; password: string }) =>
+  request('/user/UserManage/changePhoneNumber', { data })
 
 export const getDimissionData = () => request<HandOver>('/task/taskInfo/getDimissionData')
 /** `workData`: who takes over what, as JSON. */

@@ -1,0 +1,86 @@
+import type { Label, LabelGroup } from '../../src/api/label'
+import { area, ok, refuse } from '../answer'
+import { records, type World } from '../world'
+
+const GROUPS = {
+  '客户 #e74c3c': '重点客户 续约风险 首次合作',
+  '进度 #e67e22': '等待客户确认 需要跨部门协调 可延期',
+  '类型 #16a085': '会议 文档 采购 现场支持',
+}
+const COLOURS = ['#4892e1', '#8e44ad', '#d35400', '#27ae60', '#2c3e50']
+
+const groups = Object.entries(GROUPS).map(([group, names], index): LabelGroup => {
+  const [name = '', color = ''] = group.split(' ')
+  const labelList = names.split(' ').map((name, at) => ({ id: `label-${index + 1}-${at + 1}`, name, color }))
+  return { id: `label-group-${index + 1}`, name, color, labelList }
+})
+
+const personal = records('personalLabels', () => new Map<string, Label[]>())
+function labelsOfPerson(world: World, userId: string) {
+  const all = personal(world)
+  if (!all.has(userId)) {
+    const names = ['本周必做', '等回复', '季度复盘时要用到的资料']
+    const own = names.map((name, index) => ({ id: `label-own-${index + 1}`, name, color: COLOURS[index]! }))
+    all.set(userId, own)
+  }
+  return all.get(userId)!
+}
+
+/** What lies on each record, by its id. */
+const labelled = records('labelled', () => new Map<string, Label[]>())
+export const labelsOf = (world: World, recordId: string) => labelled(world).get(recordId) ?? []
+
+const problem = (name: string, others: Label[]) => {
+  if (!name?.trim()) return '标签内容不能为空'
+  if (others.some((one) => one.name === name)) return '标签已存在'
+}
+
+interface Sent {
+  id: string
+  name: string
+  businessId: string
+}
+
+export default area({
+  '/settings/label/GetLabelList': (_, { world, me }) =>
+    ok({ groupList: groups, labelList: labelsOfPerson(world, me.id) }),
+  '/settings/label/select': ({ id, businessId }: Sent, { world, me }) => {
+    const all = [...groups.flatMap((group) => group.labelList), ...labelsOfPerson(world, me.id)]
+    const label = all.find((one) => one.id === id)
+    if (!label) return refuse('标签不存在')
+    const others = labelsOf(world, businessId).filter((one) => one.id !== id)
+    labelled(world).set(businessId, [...others, label])
+    return ok(null, '标签已添加')
+  },
+  '/settings/label/cancel': ({ id, businessId }: Sent, { world }) => {
+    const others = labelsOf(world, businessId).filter((one) => one.id !== id)
+    labelled(world).set(businessId, others)
+    return ok(null, '标签已取消')
+  },
+  '/settings/label/add': ({ name }: Sent, { world, me }) => {
+    const own = labelsOfPerson(world, me.id)
+    const wrong = problem(name, own)
+    if (wrong) return refuse(wrong)
+    own.push({ id: crypto.randomUUID(), name, color: COLOURS[own.length % COLOURS.length]! })
+    return ok(null, '新增成功')
+  },
+  '/settings/label/edit': ({ id, name }: Sent, { world, me }) => {
+    const own = labelsOfPerson(world, me.id)
+    const label = own.find((one) => one.id === id)
+    if (!label) return refuse('标签不存在')
+    const wrong = problem(
+      name,
+      own.filter((one) => one !== label),
+    )
+    if (wrong) return refuse(wrong)
+    label.name = name
+    return ok(null, '修改成功')
+  },
+  '/settings/label/delete': ({ id }: Sent, { world, me }) => {
+    const own = labelsOfPerson(world, me.id)
+    const at = own.findIndex((one) => one.id === id)
+    if (at < 0) return refuse('标签不存在')
+    own.splice(at, 1)
+    return ok(null, '删除成功')
+  },
+})

@@ -1,0 +1,49 @@
+const ROUND = [1, 2, 3, 4, 5, 6, 8, 10]
+
+/** The marks of a value axis that holds zero and all values: about five steps of a round size, or five up to `max`. */
+export function marksFor(values: number[], max?: number) {
+  const low = Math.min(0, ...values)
+  const high = Math.max(0, ...values) || (low ? 0 : 5)
+  const rough = ((max ?? high) - low) / 5
+  const whole = values.every(Number.isInteger)
+  const size = 10 ** Math.floor(Math.log10(rough))
+  const round = size * ROUND.find((one) => one * size >= rough * 0.999999)!
+  const step = max === undefined ? Math.max(round, whole ? 1 : 0) : rough
+  const first = Math.floor(low / step)
+  const last = Math.ceil((max ?? high) / step - 1e-6)
+  return Array.from({ length: last - first + 1 }, (_, index) => Number(((first + index) * step).toPrecision(12)))
+}
+
+export interface Point {
+  x: number
+  y: number
+  value: number
+}
+
+/** A smooth line that never swings past its points, which stand at even distances. */
+export function curve(points: Point[]) {
+  const rise = (at: number) => (points[at + 1]?.y ?? 0) - (points[at]?.y ?? 0)
+  const slope = (at: number) => {
+    if (!at || at === points.length - 1) return 0
+    const [before, after] = [rise(at - 1), rise(at)]
+    return before * after > 0 ? (2 * before * after) / (before + after) : 0
+  }
+  return points
+    .map(({ x, y }, at) => {
+      const before = points[at - 1]
+      if (!before) return `M${x} ${y}`
+      const third = (x - before.x) / 3
+      return `C${before.x + third} ${before.y + slope(at - 1) / 3} ${x - third} ${y - slope(at) / 3} ${x} ${y}`
+    })
+    .join('')
+}
+
+/** The stretches between gaps. */
+export function stretches(points: (Point | undefined)[]) {
+  const found: Point[][] = [[]]
+  for (const point of points) {
+    if (point) found.at(-1)!.push(point)
+    else found.push([])
+  }
+  return found.filter((one) => one.length)
+}

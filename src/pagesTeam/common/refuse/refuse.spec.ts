@@ -1,0 +1,90 @@
+import { expect, type Page, test } from '../../../../tests/app'
+
+const toast = (page: Page) => page.getByRole('alert')
+const confirm = (page: Page) => page.getByRole('button', { name: '确定' }).click()
+
+async function openForm(page: Page, name: string) {
+  await page.getByText(name, { exact: true }).click()
+  await expect(page.getByRole('heading', { name })).toBeVisible()
+}
+
+/** What the service has accepted in this test. */
+const accepted = (page: Page) =>
+  page.evaluate(async () => {
+    const token = JSON.parse(localStorage.getItem('app_token') ?? '')
+    const answer = await fetch('/api/demo/reasons', { method: 'POST', headers: { token } })
+    return (await answer.json()).rows
+  })
+
+test('an appeal survives a refusal and a lost network, and reaches the report once', async ({ open }) => {
+  const page = await open('/gallery/refuse')
+  await openForm(page, '申诉')
+  const reason = page.getByLabel('理由*')
+  await reason.fill('   ')
+  await confirm(page)
+  await expect(toast(page)).toHaveText('请输入理由')
+
+  await reason.fill('进度已达 100%，请复核')
+  const chooser = page.waitForEvent('filechooser')
+  await page.getByRole('button', { name: '添加附件' }).click()
+  await page.getByText('相册').click()
+  await (await chooser).setFiles('public/static/img/tabbar/tabbar_1.svg')
+  await expect(page.getByText('tabbar_1')).toBeVisible()
+  await expect(page.getByRole('button', { name: '删除' })).toBeVisible()
+
+  await page.route('**/report/appeal', (route) => route.fulfill({ json: { statusCode: 101, msg: '申诉期已过' } }))
+  await confirm(page)
+  await expect(toast(page)).toHaveText('申诉期已过')
+  await page.unroute('**/report/appeal')
+  await page.context().setOffline(true)
+  await confirm(page)
+  await expect(toast(page)).toHaveText('网络错误')
+  await page.context().setOffline(false)
+  await expect(reason).toHaveValue('进度已达 100%，请复核')
+
+  await page.getByRole('button', { name: '确定' }).dblclick()
+  await expect(page.getByTestId('told')).toHaveText('汇报，汇报列表')
+  expect(await accepted(page)).toEqual([
+    {
+      path: '/report/appeal',
+      id: 'report-1',
+      reason: '进度已达 100%，请复核',
+      files: [expect.stringContaining('id=')],
+    },
+  ])
+})
+
+test('what was typed is given up only on request; an earlier reason alone is no typing', async ({ open }) => {
+  const page = await open('/gallery/refuse')
+  const back = page.getByRole('button', { name: '返回' })
+  await openForm(page, '修改驳回原因')
+  const reason = page.getByLabel('原因*')
+  await expect(reason).toHaveValue('缺少客户验收单，完成度按 80% 计。')
+  await back.click()
+  await openForm(page, '修改驳回原因')
+  await reason.fill('验收单已补')
+  await back.click()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(reason).toHaveValue('验收单已补')
+  await back.click()
+  await page.getByRole('button', { name: '确定' }).last().click()
+  await expect(page.getByTestId('told')).toBeVisible()
+})
+
+test('a task starts again only with its contribution; some actions take no attachments', async ({ open }) => {
+  const page = await open('/gallery/refuse')
+  await openForm(page, '重新发起任务')
+  await page.getByLabel('原因*').fill('客户追加了需求')
+  await confirm(page)
+  await expect(toast(page)).toHaveText('请输入贡献')
+  await page.getByLabel('贡献*').fill('12.5')
+  await page.route('**/taskInfo/repeat', async (route) => {
+    expect(route.request().postData()).toContain('score=12.5')
+    await route.fulfill({ json: { statusCode: 1001, msg: '已重新发起，等待审批' } })
+  })
+  await confirm(page)
+  await expect(page.getByTestId('told')).toHaveText('task-1，任务列表')
+  await openForm(page, '不接受审核人变更')
+  await expect(page.getByLabel('备注')).toBeVisible()
+  await expect(page.getByText('附件')).toHaveCount(0)
+})

@@ -1,0 +1,55 @@
+export interface CheckItemRecord {
+  /** Empty until the item has been saved. */
+  id?: string
+  name: string
+  isFinish?: boolean
+  /** The executor has asked to change the item, and nobody has decided yet. */
+  isChange?: boolean
+  /** What that request is about: 6 the text, which is to become `newName`. */
+  changeType?: number
+  newName?: string
+  /** The item was split off into a task of its own. */
+  isDecompose?: boolean
+  sonTask?: { id: string; executor?: { name: string }; closingTime?: string } | null
+  attachList?: unknown[]
+}
+
+/** 0 read only, 1 direct editing, 2 every edit is a request of the executor's. */
+export type EditType = 0 | 1 | 2
+
+/** One edit of a saved record's check items: an addition, a new text, a removal, a new order. */
+export type CheckItemChange =
+  | { type: 0; name: string[]; displayOrder?: number }
+  | { type: 1; id: string; name: string[]; displayOrder: number }
+  | { type: -1; id: string }
+  | { type: 2; displayOrderIds: string[] }
+
+/** The executor asks for another text. */
+export interface CheckItemRequest {
+  /** The task's. */
+  id: string
+  checkItemId: string
+  contents: string
+  type: 6
+}
+
+/**
+ * What the host does for the list of a saved record. Each function ends when the shown record is up to date again, and
+ * answers whether the edit was accepted; if it was not, the host has told the user, and what was typed stays.
+ */
+export interface CheckItemHost {
+  save?: (change: CheckItemChange) => Promise<boolean>
+  executorEdit?: (request: CheckItemRequest) => Promise<boolean>
+  tick?: (id: string, ticked: boolean) => Promise<boolean>
+}
+
+export const newCheckItem = (name = ''): CheckItemRecord => ({ id: '', name, attachList: [] })
+export const isEditable = (item: CheckItemRecord) => !item.isFinish && !item.isChange && !item.isDecompose
+
+/** Adds a batch of texts: none that is there already, and into empty items first. No empty item remains. */
+export function addLines(items: CheckItemRecord[], lines: string[]): CheckItemRecord[] {
+  const names = items.map((item) => item.name.trim())
+  const fresh = [...new Set(lines)].filter((line) => !names.includes(line))
+  const filled = items.map((item, index) => (names[index] ? item : { ...item, name: fresh.shift() ?? '' }))
+  return [...filled, ...fresh.map((line) => newCheckItem(line))].filter((item) => item.name)
+}

@@ -1,0 +1,94 @@
+import { expect, type Page, test } from '../../tests/app'
+
+const box = (page: Page, name: string) => page.getByRole('checkbox', { name })
+const draft = (page: Page) => page.getByTestId('draft')
+const refuse = (page: Page, path: string) =>
+  page.route(`**${path}`, (route) => route.fulfill({ json: { statusCode: 101, msg: '任务已被撤回' } }))
+
+test('ticks stay, one after the other, and a refused one goes back', async ({ open }) => {
+  const page = await open('/gallery/checkItems?mode=2&tick=1')
+  await box(page, '采购茶歇').tap()
+  await expect(box(page, '采购茶歇')).toBeChecked()
+  await page.getByRole('button', { name: '通知各部门负责人' }).tap()
+  await expect(box(page, '通知各部门负责人')).toBeChecked()
+  await refuse(page, '/changeCheckItem')
+  await box(page, '确认各会议室').tap()
+  await expect(page.getByRole('alert')).toHaveText('任务已被撤回')
+  await expect(box(page, '确认各会议室')).not.toBeChecked()
+  await expect(box(page, '打印议程')).toBeDisabled()
+  await page.reload()
+  await expect(box(page, '采购茶歇')).toBeChecked()
+  await expect(box(page, '通知各部门负责人')).toBeChecked()
+})
+
+test('Enter saves an item and opens the next one below it, unless the save failed', async ({ open }) => {
+  const page = await open('/gallery/checkItems')
+  const field = page.getByRole('textbox').first()
+  await page.getByRole('button', { name: '确认各会议室' }).tap()
+  await refuse(page, '/singleEdit')
+  await field.fill('确认投影')
+  await field.press('Enter')
+  await expect(page.getByRole('alert')).toHaveText('任务已被撤回')
+  await expect(field).toHaveValue('确认投影')
+
+  await page.unroute('**/singleEdit')
+  await field.focus()
+  await field.blur()
+  await expect(page.getByRole('button', { name: '确认投影' })).toBeVisible()
+  await expect(page.getByRole('textbox')).toHaveCount(2) // those of the list below
+
+  await page.getByRole('button', { name: '确认投影' }).tap()
+  await field.fill('确认投影和音响')
+  await field.press('Enter')
+  await expect(field).toHaveValue('')
+  await field.fill('试机')
+  await field.press('Enter')
+  await expect(field).toHaveValue('')
+  await expect(field).toBeFocused()
+  await expect(page.getByRole('button', { name: /^(确认投影和音响|试机|布置签到台.*)$/ })).toHaveText([
+    '确认投影和音响',
+    '试机',
+    /布置签到台/,
+  ])
+
+  await field.fill('备用电池')
+  await page.getByRole('button', { name: '采购茶歇' }).tap()
+  await expect(field).toHaveValue('采购茶歇')
+  await expect(page.getByRole('button', { name: '备用电池' })).toBeVisible()
+})
+
+test('what the editor page has saved shows in the list that opened it', async ({ open }) => {
+  const page = await open('/gallery/checkItems')
+  await expect(page.getByRole('button', { name: '采购茶歇' })).toBeVisible()
+  await page.getByRole('button', { name: '编辑检查项' }).first().tap()
+  await page.getByRole('listitem').getByRole('button', { name: '采购茶歇' }).tap()
+  await page.getByRole('textbox').fill('采购水果')
+  await page.getByRole('button', { name: '返回' }).tap() // leaves the field, too
+  await expect(page.getByRole('heading', { name: 'Quorvel' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '采购水果' })).toBeVisible()
+})
+
+test('a list not saved yet is written in place and on its own page', async ({ open }) => {
+  const page = await open('/gallery/checkItems')
+  const fields = draft(page).getByRole('textbox')
+  const names = page.getByTestId('names')
+  await fields.last().fill('预订会议室')
+  await fields.last().press('Enter')
+  await expect(fields.last()).toBeFocused()
+  await expect(names).toHaveText('确认预算、预订会议室、（空）')
+
+  await draft(page).getByRole('button', { name: '批量增加' }).tap()
+  await page.getByRole('dialog').getByRole('textbox').fill(' 确认预算\n\n通知财务 \n通知财务\n订餐')
+  await page.getByRole('button', { name: '保存' }).tap()
+  await expect(names).toHaveText('确认预算、预订会议室、通知财务、订餐')
+  await draft(page).getByRole('button', { name: '删除' }).first().tap()
+  await expect(names).toHaveText('预订会议室、通知财务、订餐')
+
+  await draft(page).getByRole('button', { name: '编辑检查项' }).tap()
+  await page.getByRole('button', { name: '订餐' }).tap()
+  await page.getByRole('textbox').fill('订餐和饮料')
+  await page.getByRole('textbox').press('Enter')
+  await page.getByRole('textbox').fill('安排合影')
+  await page.goBack()
+  await expect(names).toHaveText('预订会议室、通知财务、订餐和饮料、安排合影')
+})

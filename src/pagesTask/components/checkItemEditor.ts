@@ -1,0 +1,162 @@
+import { computed, ref, watch } from 'vue'
+import { answerOf, type Envelope } from '@/common/request'
+import { useSubmit } from '@/common/submit'
+import { checkItemCalls, exeCancelSingleEdit, exeSingleEdit } from '@/components/task/checkItemCalls'
+import { type CheckItemChange, type CheckItemRecord, isEditable, newCheckItem } from '@/components/task/checkItems'
+import { showModal, toast } from '@/platform/dialogs'
+import { hideKeyboard } from '@/platform/keyboard'
+import { ask, onUserBack, usePage } from '@/platform/pages/page'
+
+export interface Row extends CheckItemRecord {
+  /** What stands in the row's open editor. */
+  draft?: string
+}
+
+const FAILED = '网络错误！'
+const isOpen = (row: Row) => row.draft !== undefined
+const idsOf = (rows: Row[]) => rows.flatMap(({ id }) => id || [])
+const sure = (content: string) => showModal({ title: '提示', content })
+
+/**
+ * The rows of the editor page. With a saved record each change goes to the service at once; without one the page that
+ * asked gets them all.
+ */
+export function useCheckItemEditor() {
+  const { query, given, answer, close } = usePage()
+  const { bizId = '', bizType = '1' } = query
+  const editType = Number(query.editType ?? 0)
+  const record = checkItemCalls(bizType, bizId)
+  const rows = ref<Row[]>([])
+  const loaded = ref(false)
+  /** The row whose editor takes the focus. */
+  const focused = ref<Row>()
+
+  const result = computed(() =>
+    rows.value
+      .map(({ draft, ...item }) => (bizId || draft === undefined ? item : { ...item, name: draft.trim() }))
+      .filter((item) => item.id || item.name),
+  )
+  watch(result, answer)
+
+  const { submit } = useSubmit({ offline: FAILED })
+  const post = (send: () => Promise<Envelope>, told?: string) => submit(send, ({ msg }) => toast(told ?? msg))
+  const save = async (change: CheckItemChange, loadingText: string, told?: string) =>
+    !!record && post(() => record.save(change, loadingText), told)
+
+  /** Editors that are open stay open, with what was typed in them. */
+  function show(items: CheckItemRecord[]) {
+    const open = rows.value.filter(isOpen)
+    rows.value = items.map((item) => ({ ...item, draft: open.find(({ id }) => id && id === item.id)?.draft }))
+    rows.value.push(...open.filter(({ id }) => !id))
+    loaded.value = true
+  }
+  async function load() {
+    const answer = record && (await answerOf(record.load()))
+    if (answer?.statusCode === 100 && answer.data) return show(answer.data.checkItems ?? answer.data.items ?? [])
+    toast(answer?.msg || FAILED)
+    setTimeout(close, 500)
+  }
+
+  function add() {
+    rows.value.push({ ...newCheckItem(), draft: '' })
+    focused.value = rows.value.at(-1)
+  }
+  function edit(row: Row) {
+    if (!editType || isOpen(row) || !isEditable(row)) return
+    row.draft = row.name
+    focused.value = row
+  }
+  async function erase(row: Row) {
+    if (!rows.value.includes(row)) return // emptied and deleted in one go
+    const saved = bizId && row.id
+    if (saved && !(await save({ type: -1, id: saved }, '删除中...', '删除成功'))) return
+    rows.value = rows.value.filter((one) => one !== row)
+  }
+
+  async function rename(row: Row, name: string) {
+    const order = { name: [name], displayOrder: rows.value.indexOf(row) }
+    if (!bizId) return true
+    if (!row.id) return save({ type: 0, ...order }, '正在修改...', '新增成功')
+    if (editType === 1) return save({ type: 1, id: row.id, ...order }, '正在修改...')
+    const request = { id: bizId, checkItemId: row.id, contents: name, type: 6 as const }
+    return post(() => exeSingleEdit(request))
+  }
+  async function keep(row: Row) {
+    const name = row.draft?.trim()
+    if (name === undefined) return
+    if (!name && (!row.id || editType === 1)) return erase(row)
+    const changed = name && name !== row.name
+    if (changed && !(await rename(row, name))) return
+    row.draft = undefined
+    if (!changed) return
+    if (!bizId || (row.id && editType === 1)) row.name = name
+    else await load() // the service gives a new item its id, and a request its mark
+  }
+  let last = Promise.resolve()
+  /** Keeps what was typed in a row. Fields that are left while another one is being saved wait for it. */
+  const commit = (row: Row) => {
+    last = last.then(() => keep(row))
+    return last
+  }
+  function leave(row: Row, byEnter: boolean) {
+    commit(row)
+    if (byEnter && !bizId) add()
+  }
+
+  async function reorder(next: Row[]) {
+    const before = rows.value
+    rows.value = next
+    const displayOrderIds = idsOf(next)
+    if (!bizId || String(displayOrderIds) === String(idsOf(before))) return
+    if (!(await save({ type: 2, displayOrderIds }, '正在调整排序...'))) rows.value = before
+  }
+
+  async function addBatch(lines: string[]) {
+    if (bizId) {
+      const saved = await save({ type: 0, name: lines }, '保存中...', '新增成功')
+      if (saved) await load()
+      return saved
+    }
+    focused.value = undefined
+    for (const draft of lines) {
+      const empty = rows.value.find((row) => row.draft?.trim() === '')
+      if (empty) empty.draft = draft
+      else rows.value.push({ ...newCheckItem(), draft })
+    }
+    return true
+  }
+
+  async function decompose(row: Row) {
+    await ask('/pagesTask/add/add', { businessId: bizId, checkItemId: row.id })
+    await load()
+  }
+  async function remove(row: Row) {
+    const unwritten = !row.id && !row.draft?.trim()
+    if (unwritten || (await sure('确定要删除该检查项吗？'))) await erase(row)
+  }
+  async function withdraw(row: Row) {
+    if (!(await sure('确定要取消该检查项的修改吗？'))) return
+    if (await post(() => exeCancelSingleEdit({ id: bizId }))) row.isChange = false
+  }
+  const canDecompose = query.enableDecompose === 'true' && !!bizId
+  const actions = [
+    { name: '分解', color: '#4CAF50', run: decompose, fits: (row: Row) => canDecompose && !!row.id && isEditable(row) },
+    { name: '删除', color: '#ff5555', run: remove, fits: (row: Row) => editType === 1 && isEditable(row) },
+    { name: '取消修改', color: '#999999', run: withdraw, fits: (row: Row) => editType === 2 && !!row.isChange },
+  ]
+  const actionsOf = (row: Row) => actions.filter(({ fits }) => fits(row))
+
+  onUserBack(async () => {
+    hideKeyboard()
+    await Promise.all(rows.value.filter(isOpen).map(commit))
+    return rows.value.some(isOpen) && !(await sure('有检查项还没有保存，确定要离开吗？'))
+  })
+
+  if (bizId) load()
+  else {
+    show((given as CheckItemRecord[] | undefined) ?? [])
+    if (!rows.value.length) add()
+  }
+
+  return { rows, loaded, focused, editType, isTask: bizType === '1', add, edit, leave, reorder, addBatch, actionsOf }
+}

@@ -87,7 +87,7 @@ export async function download(
   headers: Headers,
   timeout = 60000,
 ): Promise<{ status: number; file: Blob }> {
-  if (Capacitor.isNativePlatform()) {
+  if (Capacitor.isNativePlatform() && url.startsWith('http')) {
     const times = { connectTimeout: timeout, readTimeout: timeout }
     const answer = await answered(CapacitorHttp.get({ url, headers, responseType: 'blob', ...times }))
     const file = await fetch(`data:${answer.headers['Content-Type'] ?? ''};base64,${answer.data}`)

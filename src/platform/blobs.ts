@@ -13,7 +13,8 @@ const SHOWN = /^(application\/pdf|text\/plain|audio\/|video\/)/
 /** Hands a file to the browser, which shows it in a tab of its own or saves it among its downloads. */
 export function handToBrowser(blob: Blob, name: string) {
   const link = document.createElement('a')
-  link.href = URL.createObjectURL(blob)
+  const text = blob.type === 'text/plain' // which browsers read as Latin unless told
+  link.href = URL.createObjectURL(text ? new Blob([blob], { type: 'text/plain;charset=utf-8' }) : blob)
   if (SHOWN.test(blob.type)) link.target = '_blank'
   else link.download = name
   link.click()

@@ -21,7 +21,8 @@ export async function uniUpload(files: File[]): Promise<Attachment | undefined> 
 
 export const upload = (file: File) => uniUpload([file])
 
-async function uploadPicture(file: File) {
+/** Stores a picture, a very large one made smaller. */
+export async function uploadPicture(file: File) {
   if (!file.type.startsWith('image/') || file.size <= LARGE) return upload(file)
   const smaller = await compressPicture(file).catch(() => toast('上传图片出错!'))
   if (smaller) return upload(smaller)

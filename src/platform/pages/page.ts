@@ -1,9 +1,13 @@
 // What a page may ask of its window. Everything registered here ends with the component that registered it.
-import { type InjectionKey, inject, onMounted, onUnmounted } from 'vue'
+import { type InjectionKey, inject, onMounted, onUnmounted, type Ref, ref } from 'vue'
 import type { QueryInput } from './address'
 import { callHooks, closePage, openPage, type Page } from './stack'
 
 export const PAGE: InjectionKey<Page> = Symbol('page')
+export const FRAME: InjectionKey<Ref<HTMLElement | undefined>> = Symbol('frame')
+
+/** The page's whole frame: where to teleport a pop-up that may open while the page is pulled down, and moves. */
+export const usePageFrame = () => inject(FRAME, ref())
 
 function thisPage(): Page {
   const page = inject(PAGE)

@@ -181,20 +181,29 @@ export async function closePage(page = topPage()) {
   else await relaunch(settings.home)
 }
 
-const backStops: (() => void)[] = []
+const backStops: { page?: Page; instead: () => void }[] = []
 /** While a dialog is open, the user's back means the dialog. Call what this returns when the dialog closes. */
 export function stopBack(instead: () => void) {
-  backStops.push(instead)
+  const stop = { page: topPage(), instead }
+  backStops.push(stop)
   return () => {
-    const at = backStops.indexOf(instead)
+    const at = backStops.indexOf(stop)
     if (at >= 0) backStops.splice(at, 1)
   }
+}
+/** The open dialog, unless it waits on a page beneath while the one on top chooses something for it. */
+const openDialog = () => backStops.findLast(({ page }) => !page || page === topPage() || !stack.includes(page))
+
+/** Puts the guard entry on top again, where a web page shown inside the app has left entries of its own. */
+export function guardHistory() {
+  history.replaceState({}, '')
+  history.pushState({ guard: true }, '')
 }
 
 /** The user's back, from the phone, the browser or the title bar's arrow. */
 export async function userBack() {
-  const stop = backStops.at(-1)
-  if (stop) return stop()
+  const dialog = openDialog()
+  if (dialog) return dialog.instead()
   const page = topPage()
   if (!page || (await page.holdBack?.())) return
   if (isTab(page.path) || stack.length === 1) settings.onFirstBack()
@@ -212,10 +221,7 @@ export async function startPages(given: Settings) {
   const address = location.pathname + location.search
   const { path } = readAddress(address)
   const known = path !== '/' && settings.load(path)
-  if (!history.state?.guard) {
-    history.replaceState({}, '')
-    history.pushState({ guard: true }, '')
-  }
+  if (!history.state?.guard) guardHistory()
   addEventListener('popstate', () => {
     if (history.state?.guard) return
     history.pushState({ guard: true }, '')

@@ -1,0 +1,33 @@
+import type { ListedFile } from '@/api/res'
+import { ask } from '@/platform/pages/page'
+
+export type { AttachmentGroup, ListedFile } from '@/api/res'
+
+/** A name and its ending, so that a long name can be cut and still tells what kind of file it is. */
+export function splitName(name: string): [name: string, mime: string] {
+  const dot = name.lastIndexOf('.')
+  return dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, '']
+}
+
+interface DiskFile {
+  id: string
+  title: string
+  isImage: boolean
+  thumbnail: string
+  url: string
+  sizeStr: string
+}
+
+/** Lets the user choose files on the company's network disk. */
+export async function askDiskFiles(): Promise<ListedFile[]> {
+  const files = await ask<DiskFile[]>('/pagesDisk/index', { mode: 'select' })
+  return (files ?? []).map(({ id, title, isImage, thumbnail, url, sizeStr }) => ({
+    id,
+    fileName: title,
+    isImage,
+    thumbnail,
+    url,
+    fileSizeStr: sizeStr,
+    mySelf: true,
+  }))
+}

@@ -1,0 +1,35 @@
+import type { Attachment } from './res'
+
+export interface RecordItem {
+  /** What the change did to the field; in records of type 3, 0 is a list of reasons. */
+  editType?: number
+  /** The field's name. */
+  key?: string
+  /** A list arrives as JSON. */
+  value?: string | { reason?: string }[] | null
+  before?: string | null
+  /** The changed rows of a list field. */
+  editContent?: { rowIndex: string | number; before?: string; after?: string; updateType: number }[] | null
+  remark?: string | null
+  attachs?: Attachment[] | null
+}
+
+/** Who did what to a business object, as the service words it. */
+export interface OperationRecord {
+  headImg: string
+  trueName: string
+  action?: string
+  /** Minutes since then. */
+  minute: number
+  /** 1: it came from another application, which sourceAppText describes. */
+  sourceFrom?: number
+  sourceAppText?: string
+  title: string
+  type: number
+  content?: RecordItem[] | unknown
+}
+
+/** What lists of operation records are made of. */
+export interface RecordGroup {
+  recordList?: OperationRecord[]
+}

@@ -1,0 +1,26 @@
+import { ask } from '@/platform/pages/page'
+
+/** The fields that can be written, by the pages that they stand on. */
+export type RichTextField =
+  | 'task_add_content'
+  | 'task_detail_content'
+  | 'autotask_detail_content'
+  | 'rewardtask_detail_content'
+  | 'project_create_content'
+  | 'project_detail_content'
+  | 'project_task_content'
+  | 'note_detail_content'
+
+export interface RichTextGiven {
+  /** HTML. */
+  taskContent?: string | null
+  /** What the AI may write about. */
+  taskTitle?: string
+  taskCheckItems?: string[]
+  /** 1 the content of a task, 4 that of a project. */
+  bizType: 1 | 4
+}
+
+/** Lets the user write formatted text, and promises its HTML, or nothing when it wasn't saved. */
+export const askRichText = (emitName: RichTextField, given: RichTextGiven) =>
+  ask<string>('/pagesTeam/common/richEditor/editor', { emitName }, given)

@@ -1,6 +1,8 @@
 import type { CommentRow } from '../../src/api/comment'
 import { area, ok, refuse } from '../answer'
 import { departments, type Person, portrait } from '../company'
+import { findTask } from '../tasks/store'
+import { roleOf } from '../tasks/views'
 import { records, tell, type World } from '../world'
 import { attach, attachmentsOf } from './res'
 
@@ -14,8 +16,7 @@ interface Comment {
   readers: Set<string>
 }
 
-/** In the order of the role codes. */
-const ROLES = ['陈志远', '李思涵', '张伟', '王建国']
+const AUTHORS = ['陈志远', '李思涵', '张伟', '王建国']
 const TALK = [
   '请大家先看一下需求文档，有问题在这里提。',
   '已经看过了，整体没问题，登录流程那一段还要再细化。',
@@ -32,7 +33,7 @@ const TALK = [
 ]
 
 function seed({ people }: World): Comment[] {
-  const authors = ROLES.map((name) => people.find((one) => one.name === name)?.id ?? '')
+  const authors = AUTHORS.map((name) => people.find((one) => one.name === name)?.id ?? '')
   const day = 24 * 3600000
   const thread = (recordId: string, count: number) =>
     Array.from({ length: count }, (_, index) => ({
@@ -48,11 +49,14 @@ function seed({ people }: World): Comment[] {
 }
 const comments = records('comments', seed)
 
+export const hasUnread = (world: World, recordId: string, me: Person) =>
+  comments(world).some((one) => one.recordId === recordId && one.authorId !== me.id && !one.readers.has(me.id))
+
 const dayOf = (time: number) => new Date(time).toLocaleDateString('sv-SE', { timeZone: 'Asia/Shanghai' })
 const clockOf = (time: number) =>
   new Date(time).toLocaleTimeString('sv-SE', { timeZone: 'Asia/Shanghai', timeStyle: 'short' })
 
-function row({ id, time, authorId, contents, readers }: Comment, world: World, me: Person): CommentRow {
+function row({ id, time, recordId, authorId, contents, readers }: Comment, world: World, me: Person): CommentRow {
   const author = world.people.find((one) => one.id === authorId)
   const department = departments.find((one) => one.id === author?.depId)
   return {
@@ -61,7 +65,7 @@ function row({ id, time, authorId, contents, readers }: Comment, world: World, m
     userId: authorId,
     headImg: portrait({ id: authorId }),
     trueName: author?.name ?? '',
-    role: ROLES.indexOf(author?.name ?? ''),
+    role: roleOf(findTask(world, recordId), authorId),
     departmentName: department?.name ?? '',
     isMySelf: authorId === me.id,
     isRead: [...readers].some((reader) => reader !== authorId),

@@ -30,6 +30,17 @@ function labelsOfPerson(world: World, userId: string) {
 const labelled = records('labelled', () => new Map<string, Label[]>())
 export const labelsOf = (world: World, recordId: string) => labelled(world).get(recordId) ?? []
 
+const known = (world: World, userId: string) => [
+  ...groups.flatMap((group) => group.labelList),
+  ...labelsOfPerson(world, userId),
+]
+/** A new record starts with these. */
+export const selectLabels = (world: World, userId: string, recordId: string, ids: string[]) =>
+  labelled(world).set(
+    recordId,
+    known(world, userId).filter((one) => ids.includes(one.id)),
+  )
+
 const problem = (name: string, others: Label[]) => {
   if (!name?.trim()) return '标签内容不能为空'
   if (others.some((one) => one.name === name)) return '标签已存在'
@@ -45,8 +56,7 @@ export default area({
   '/settings/label/GetLabelList': (_, { world, me }) =>
     ok({ groupList: groups, labelList: labelsOfPerson(world, me.id) }),
   '/settings/label/select': ({ id, businessId }: Sent, { world, me }) => {
-    const all = [...groups.flatMap((group) => group.labelList), ...labelsOfPerson(world, me.id)]
-    const label = all.find((one) => one.id === id)
+    const label = known(world, me.id).find((one) => one.id === id)
     if (!label) return refuse('标签不存在')
     const others = labelsOf(world, businessId).filter((one) => one.id !== id)
     labelled(world).set(businessId, [...others, label])

@@ -4,7 +4,7 @@ import { records } from '../world'
 import { attach } from './res'
 
 /** What was done to which record and why, latest last. */
-const done = records('reasons', () => [] as { path: string; id: string; reason: string; files: string[] }[])
+export const reasons = records('reasons', () => [] as { path: string; id: string; reason: string; files: string[] }[])
 
 interface Sent {
   id: string
@@ -23,29 +23,12 @@ const take =
     const sent = attachs ?? attas ?? atta ?? []
     const files: string[] = typeof sent === 'string' ? JSON.parse(sent) : sent
     attach(world, id, files)
-    done(world).push({ path, id, reason: text, files })
+    reasons(world).push({ path, id, reason: text, files })
     return ok()
   }
 
-const AS_TYPED = ['/task/taskInfo/overrule', '/task/planTask/noPass', '/task/autoTask/overrule', '/score/apply/editTip']
+const AS_TYPED = ['/task/planTask/noPass', '/task/autoTask/overrule', '/score/apply/editTip']
 const ENCODED = [
-  '/task/taskInfo/refuse',
-  '/task/taskInfo/relayRefuse',
-  '/task/taskInfo/complete',
-  '/task/taskInfo/cancelTaskApply',
-  '/task/taskInfo/complain',
-  '/task/taskInfo/noPassCancelTaskApply',
-  '/task/taskInfo/rebut',
-  '/task/taskInfo/changeToIng',
-  '/task/taskInfo/rebutToIng',
-  '/task/taskInfo/relayExamNoPass',
-  '/task/taskInfo/checkerNoPass',
-  '/task/taskInfo/exeEditNoPass',
-  '/task/taskInfo/cancelToIng',
-  '/task/taskInfo/mustToDo',
-  '/task/taskInfo/hang',
-  '/task/taskInfo/noPassHang',
-  '/task/taskInfo/repeat',
   '/report/appeal',
   '/report/rejectWork',
   '/report/editTip',
@@ -61,5 +44,5 @@ export default area({
   ...Object.fromEntries(AS_TYPED.map((path) => [path, take(path, String)])),
   ...Object.fromEntries(ENCODED.map((path) => [path, take(path, decodeURIComponent)])),
   '/task/taskInfo/confirmReject': () => ok(),
-  '/demo/reasons': (_, { world }) => rows(done(world)),
+  '/demo/reasons': (_, { world }) => rows(reasons(world)),
 })

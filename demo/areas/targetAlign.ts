@@ -11,10 +11,10 @@ const KEY_RESULTS: Record<string, Omit<KeyResult, 'id'>[]> = {
   'target-3': [],
 }
 
+export const keyResultsOf = (targetId: string): KeyResult[] =>
+  (KEY_RESULTS[targetId] ?? []).map((one, index) => ({ id: `${targetId}-key-${index + 1}`, ...one }))
+
 export default area({
   '/objective/keyResultList': ({ targetId, ...wanted }: { targetId: string; page: string; limit: string }) =>
-    page(
-      (KEY_RESULTS[targetId] ?? []).map((one, index) => ({ id: `${targetId}-key-${index + 1}`, ...one })),
-      wanted,
-    ),
+    page(keyResultsOf(targetId), wanted),
 })

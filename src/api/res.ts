@@ -19,6 +19,15 @@ export interface Attachment {
   mime?: string
 }
 
+export type ListedFile = Omit<Attachment, 'fileSize'>
+
+/** The attachments of a record that one of its people, or one of its steps, has added. */
+export interface AttachmentGroup {
+  group?: string
+  groupName: string
+  list: ListedFile[]
+}
+
 export const getAttachs = (data: { bId: string; type: number; group: number; filter: number }) =>
   request<Attachment[]>('/comm/res/attachs', { data })
 /** The address under which a stored file can be read for a while. */

@@ -1,37 +1,7 @@
-export interface CheckItemRecord {
-  /** Empty until the item has been saved. */
-  id?: string
-  name: string
-  isFinish?: boolean
-  /** The executor has asked to change the item, and nobody has decided yet. */
-  isChange?: boolean
-  /** What that request is about: 6 the text, which is to become `newName`. */
-  changeType?: number
-  newName?: string
-  /** The item was split off into a task of its own. */
-  isDecompose?: boolean
-  sonTask?: { id: string; executor?: { name: string }; closingTime?: string } | null
-  attachList?: unknown[]
-}
+import type { CheckItemChange, CheckItemRecord, CheckItemRequest } from '@/api/checkItem'
 
 /** 0 read only, 1 direct editing, 2 every edit is a request of the executor's. */
 export type EditType = 0 | 1 | 2
-
-/** One edit of a saved record's check items: an addition, a new text, a removal, a new order. */
-export type CheckItemChange =
-  | { type: 0; name: string[]; displayOrder?: number }
-  | { type: 1; id: string; name: string[]; displayOrder: number }
-  | { type: -1; id: string }
-  | { type: 2; displayOrderIds: string[] }
-
-/** The executor asks for another text. */
-export interface CheckItemRequest {
-  /** The task's. */
-  id: string
-  checkItemId: string
-  contents: string
-  type: 6
-}
 
 /**
  * What the host does for the list of a saved record. Each function ends when the shown record is up to date again, and

@@ -1,20 +1,4 @@
-import { request } from '@/common/request'
-
-/** The company's rates for contribution points. */
-export interface ToolData {
-  /** Points for 100 yuan. */
-  moneyScore?: number
-  /** Hours in a work-hour unit, and the points for one. */
-  workingHours?: number
-  workingScore?: number
-  difficultyList: { name: string; value: number }[]
-  priorityList: { value: number }[]
-}
-
-export interface WorkingHoursData {
-  estimated: number | string
-  unit: number
-}
+import type { ToolData, WorkingHoursData } from '@/api/task'
 
 export interface Proposal {
   score: number
@@ -24,8 +8,6 @@ export interface Proposal {
   /** 1 from the working hours, 2 from the cost. */
   type: 1 | 2
 }
-
-export const getToolData = () => request<{ tool?: ToolData }>('/task/taskInfo/createInit')
 
 const rounded = (points: number) => Math.round(points * 100) / 100
 

@@ -1,8 +1,9 @@
 import { computed, ref, watch } from 'vue'
+import { type CheckItemChange, type CheckItemRecord, checkItemCalls } from '@/api/checkItem'
+import { exeCancelSingleEdit, exeSingleEdit } from '@/api/taskOperate'
 import { answerOf, type Envelope } from '@/common/request'
 import { useSubmit } from '@/common/submit'
-import { checkItemCalls, exeCancelSingleEdit, exeSingleEdit } from '@/components/task/checkItemCalls'
-import { type CheckItemChange, type CheckItemRecord, isEditable, newCheckItem } from '@/components/task/checkItems'
+import { isEditable, newCheckItem } from '@/components/task/checkItems'
 import { showModal, toast } from '@/platform/dialogs'
 import { hideKeyboard } from '@/platform/keyboard'
 import { ask, onUserBack, usePage } from '@/platform/pages/page'
@@ -79,7 +80,7 @@ export function useCheckItemEditor() {
     if (!row.id) return save({ type: 0, ...order }, '正在修改...', '新增成功')
     if (editType === 1) return save({ type: 1, id: row.id, ...order }, '正在修改...')
     const request = { id: bizId, checkItemId: row.id, contents: name, type: 6 as const }
-    return post(() => exeSingleEdit(request))
+    return post(() => exeSingleEdit(request, '正在修改...'))
   }
   async function keep(row: Row) {
     const name = row.draft?.trim()
@@ -136,7 +137,7 @@ export function useCheckItemEditor() {
   }
   async function withdraw(row: Row) {
     if (!(await sure('确定要取消该检查项的修改吗？'))) return
-    if (await post(() => exeCancelSingleEdit({ id: bizId }))) row.isChange = false
+    if (await post(() => exeCancelSingleEdit({ id: bizId }, ''))) row.isChange = false
   }
   const canDecompose = query.enableDecompose === 'true' && !!bizId
   const actions = [

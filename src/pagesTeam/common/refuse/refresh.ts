@@ -1,11 +1,9 @@
 import { actions, type ReasonAction } from '@/api/reason'
+import { refreshTask } from '@/common/task/events'
 import { emit } from '@/platform/events'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** This task has changed, or this note. */
-    taskDetailRefresh: { id: string }
-    taskListRefresh: undefined
     /** The report that is open has changed. */
     workReportOperate: undefined
     reportListRefresh: undefined
@@ -20,10 +18,7 @@ declare module '@/platform/events' {
 
 /** By the area that owns the action, as its path names it. */
 const TELL: Record<string, (id: string) => void> = {
-  task(id) {
-    emit('taskDetailRefresh', { id })
-    emit('taskListRefresh')
-  },
+  task: refreshTask,
   report() {
     emit('workReportOperate')
     emit('reportListRefresh')

@@ -1,12 +1,4 @@
-/** Contribution points of a record of which a part may have gone to sub-tasks. */
-export interface ScoreParts {
-  /** As set. */
-  score?: number
-  isDecomposed?: boolean
-  decomposedScore?: number
-  floatScore?: number
-  remainScore?: number
-}
+import type { ScoreParts } from '@/api/task'
 
 export function explain({ score = 0, decomposedScore = 0, floatScore = 0, remainScore = 0 }: ScoreParts) {
   const parts = { 已分解贡献点: decomposedScore, 浮动贡献点: floatScore, 剩余贡献点: remainScore }

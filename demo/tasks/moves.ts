@@ -1,0 +1,201 @@
+// What people do to a task, by the path that they do it under, and where it leads.
+
+import type { Call } from '../answer'
+import { notify } from '../areas/message'
+import type { Step, Task } from './task'
+import { textOf } from './time'
+
+/** What the forms send. Reasons arrive encoded, answers to yes and no as texts. */
+export interface Sent {
+  id: string
+  reason?: string
+  attachs?: string[]
+  isEdit?: string
+  closingTime?: string
+  executorId?: string
+  reasonType?: string
+}
+
+export interface Move {
+  /** Whoever has one of these buttons may do it. */
+  by: string
+  /** How the task's record calls it. */
+  action: string
+  title: string
+  to?: number
+  /** Others must answer it; every other move settles what was asked, unless it is an aside. */
+  asks?: Step['kind']
+  aside?: true
+  /** Takes a deadline to come. */
+  timed?: true
+  /** Nobody sees the task any longer: it was deleted, or is kept as a note. */
+  ends?: 'deleted' | 'note'
+  /** An answer speaks against it. */
+  check?: (task: Task, sent: Sent, call: Call) => string | false | undefined
+  also?: (task: Task, sent: Sent, call: Call) => unknown
+}
+
+/** An executor who has begun must agree to a withdrawal. */
+export const needsConsent = (task: Task) => task.status === 1 && task.executorId !== task.creatorId
+const mayWithdraw = (task: Task) => needsConsent(task) && '任务已开始执行，撤回需要负责人同意'
+
+const handOver = (task: Task) => {
+  task.executorId = task.relay!.toId
+  task.relay = undefined
+}
+const takeBack = (task: Task) => {
+  task.status = task.relay!.status
+  task.relay = undefined
+}
+
+const APPLY: Partial<Record<Step['kind'], (task: Task, value: string) => unknown>> = {
+  exeScore: (task, value) => (task.score = Number(value)),
+  exeClosingTime: (task, value) => (task.closingTime = value),
+  exeIndicator: (task, value) => (task.confidenceIndicator = Number(value)),
+  exeCheckItems: (task) => settleItems(task, true),
+}
+/** The texts that were asked for become the items', or are forgotten. */
+export function settleItems({ checkItems }: Task, accepted: boolean) {
+  for (const item of checkItems.filter((one) => one.isChange)) {
+    if (accepted && item.newName) item.name = item.newName
+    Object.assign(item, { isChange: false, changeType: 0, newName: '' })
+  }
+}
+
+const REASON_TYPES = ['等待他人', '工作量变化', '其他原因']
+export const reasonTypes = REASON_TYPES.map((text) => ({ text, isMustInput: text === '其他原因' }))
+export const lacksReason = ({ reasonType, reason }: Sent) =>
+  (!reasonType && '请选择类型') || (reasonType === '其他原因' && !reason?.trim() && '请输入原因')
+
+export const MOVES: Record<string, Move> = {
+  sendDraft: { by: 'send', action: '发送', title: '发送了任务', to: 0 },
+  pass: { by: 'pass', action: '审批', title: '审批通过了任务', to: 0 },
+  rebut: { by: 'noPass', action: '审批', title: '审批没有通过', asks: 'noPass' },
+
+  receive: {
+    by: 'receive',
+    action: '接收',
+    title: '接收了任务',
+    to: 1,
+    also: (task) => (task.receivedAt = Date.now()),
+  },
+  refuse: { by: 'refuse', action: '拒收', title: '拒收了任务', to: 4, asks: 'refuse' },
+  repeat: { by: 'repeat', action: '重发', title: '重新发送了任务', to: 0, timed: true },
+  start: { by: 'start', action: '开始', title: '开始执行任务', to: 1 },
+
+  relay: {
+    by: 'relay',
+    action: '转发',
+    title: '申请转发任务',
+    to: 9,
+    check: (task, { executorId }) =>
+      (!executorId && '请选择负责人') || (executorId === task.executorId && '不能转发给自己'),
+    also: (task, { executorId = '' }) => {
+      task.relay = { toId: executorId, status: task.status }
+    },
+  },
+  cancelRelay: { by: 'cancelRelay', action: '撤回', title: '撤销了转发', also: takeBack },
+  relayExamPass: { by: 'relayPass', action: '审批', title: '同意了转发', to: 0, also: handOver },
+  relayExamNoPass: { by: 'relayNoPass', action: '审批', title: '没有同意转发', also: takeBack },
+  relayReceive: { by: 'relayReceive', action: '接收', title: '接收了转发的任务', to: 1, also: handOver },
+  relayRefuse: { by: 'relayRefuse', action: '拒收', title: '拒收了转发的任务', also: takeBack },
+
+  pause: {
+    by: 'pause',
+    action: '暂停',
+    title: '暂停了任务',
+    to: 23,
+    check: (_, sent) => lacksReason(sent),
+  },
+  recoveryExecute: { by: 'recoveryExecute', action: '恢复', title: '恢复执行任务', to: 1 },
+
+  hang: { by: 'hang', action: '挂起', title: '申请挂起任务', asks: 'hang' },
+  passHang: { by: 'passHang', action: '审批', title: '同意挂起任务', to: 8 },
+  noPassHang: { by: 'noPassHang', action: '拒绝', title: '没有同意挂起' },
+  cancelHangApply: { by: 'cancelHang', action: '撤回', title: '取消了挂起申请' },
+  firingApply: { by: 'hangFiringApply', action: '启动', title: '申请启动任务', asks: 'hangFiringApply' },
+  firingApplyPass: { by: 'hangFiringApplyPass', action: '审批', title: '同意启动任务', to: 1 },
+  firingApplyNoPass: { by: 'hangFiringApplyNoPass', action: '拒绝', title: '没有同意启动' },
+  cancelFiringApply: { by: 'cancelHangFiringApply', action: '撤回', title: '取消了启动申请' },
+  mustToDo: { by: 'mustToDo', action: '激活', title: '强制激活了任务', to: 1, timed: true },
+
+  exeEditPass: {
+    by: 'exeEditPass',
+    action: '变更',
+    title: '同意了修改申请',
+    also: (task) => task.step && APPLY[task.step.kind]?.(task, task.step.value ?? ''),
+  },
+  exeEditNoPass: {
+    by: 'exeEditNoPass',
+    action: '拒绝',
+    title: '没有同意修改申请',
+    also: (task) => settleItems(task, false),
+  },
+  exeCancelSingleEdit: {
+    by: 'exeCancelEdit',
+    action: '撤回',
+    title: '撤销了修改申请',
+    also: (task) => settleItems(task, false),
+  },
+
+  cancelTaskApply: { by: 'cancelDelete cancelTask', action: '撤回', title: '申请撤回任务', asks: 'cancelTask' },
+  passCancelTaskApply: { by: 'cancelTaskPass', action: '撤回', title: '同意撤回任务', ends: 'deleted' },
+  noPassCancelTaskApply: { by: 'cancelTaskNoPass', action: '拒绝', title: '没有同意撤回' },
+  cancel: { by: 'cancelDelete', action: '撤回', title: '把任务存为便签', ends: 'note', check: mayWithdraw },
+  delete: { by: 'cancelDelete', action: '撤回', title: '删除了任务', ends: 'deleted', check: mayWithdraw },
+  mustCancelTask: { by: 'mustCancel', action: '撤回', title: '强制撤回了任务', ends: 'deleted' },
+
+  checkerPass: {
+    by: 'checkerPass',
+    action: '接收',
+    title: '接受了审核委托',
+    also: (task) => Object.assign(task, { checkerId: task.askedCheckerId, askedCheckerId: '' }),
+  },
+  checkerNoPass: {
+    by: 'checkerNoPass',
+    action: '拒绝',
+    title: '没有接受审核委托',
+    also: (task) => (task.askedCheckerId = ''),
+  },
+
+  confirmOverrule: { by: 'confBack', action: '确认', title: '确认了审核结果', to: 1 },
+  complain: { by: 'taskComplain', action: '申诉', title: '对审核结果提出申诉', to: 13, asks: 'taskComplain' },
+  changeToIng: {
+    by: 'changeToIng',
+    action: '激活重做',
+    title: '申请激活重做',
+    to: 16,
+    asks: 'changeToIng',
+    timed: true,
+  },
+  confirmToIng: {
+    by: 'confDoTask CreConfirmRebut',
+    action: '确认',
+    title: '确认重做任务',
+    to: 1,
+    also: (task) => {
+      if (task.step?.value) task.closingTime = task.step.value
+    },
+  },
+  rebutToIng: { by: 'exeComplain', action: '申诉', title: '没有同意重做', to: 3 },
+  cancelToIng: { by: 'cancelToIng', action: '取消激活重做', title: '取消了重做', to: 3 },
+
+  urge: {
+    by: 'urge',
+    aside: true,
+    action: '提醒',
+    title: '发出了提醒',
+    also: (task, { reason }, { world, me }) => {
+      const text = `提醒您处理任务「${task.title}」${reason ? `：${reason}` : ''}`
+      const to = [task.status === 2 ? task.checkerId : task.status === 18 ? task.approverId : task.executorId]
+      notify(world, to, { category: 1, noticeType: 1, businessId: task.id, text, from: me.name })
+    },
+  },
+
+  confirm: { by: 'confirm', action: '确认', title: '了解了任务的变更' },
+  examToIng: { by: 'examToIng', action: '审批', title: '审批通过了重做' },
+  creCancelApplyToIng: { by: 'creCancelTaskToIng', action: '取消激活重做', title: '取消了重做申请' },
+  exeCancelApplyToIng: { by: 'exeCancelTaskToIng', action: '撤回', title: '撤销了对重做的申诉' },
+}
+
+export const isToCome = (text?: string) => !!text && text > textOf(Date.now())

@@ -1,0 +1,14 @@
+import { records, type World } from '../world'
+import { past } from './past'
+import { seed } from './seed'
+
+export const tasks = records('tasks', () => [...seed(), ...past()])
+
+export function findTask(world: World, id: string) {
+  const all = tasks(world)
+  const at = all.findIndex((one) => one.id === id && !one.isNote)
+  const task = all[at]
+  // Frozen ones belong to all worlds. Whoever takes one up gets a copy to change.
+  if (task && Object.isFrozen(task)) all[at] = structuredClone(task)
+  return all[at]
+}

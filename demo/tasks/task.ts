@@ -1,0 +1,159 @@
+import type { CheckItemRecord } from '../../src/api/checkItem'
+import type { CustomFieldGroup } from '../../src/api/customField'
+import type { OperationRecord, RecordItem } from '../../src/api/operationRecord'
+import type { WorkingHoursData } from '../../src/api/task'
+import { departments, people } from '../company'
+
+/** What somebody has asked for or decided with a reason, as the buttons that change it call it. */
+export interface Step {
+  /** Its files are attached to this id, those of a check item to it and the item's. */
+  id: string
+  kind:
+    | 'refuse'
+    | 'noPass'
+    | 'hang'
+    | 'hangFiringApply'
+    | 'cancelTask'
+    | 'overrule'
+    | 'taskComplain'
+    | 'changeToIng'
+    | 'exeScore'
+    | 'exeClosingTime'
+    | 'exeCheckItems'
+    | 'exeIndicator'
+  byId: string
+  time: number
+  reason: string
+  reasonType?: string
+  /** What is wanted in place of what is. */
+  value?: string
+  checkItems?: { id: string; reason: string }[]
+  /** Of an appeal: the review that it is against. */
+  before?: Step
+}
+
+export interface Entry extends Pick<OperationRecord, 'action' | 'title' | 'type'> {
+  byId: string
+  time: number
+  content?: RecordItem[]
+  /** Where its files are. */
+  stepId?: string
+}
+
+/** A task as the service keeps it. Times of the clock are texts, moments are numbers. */
+export interface Task {
+  id: string
+  title: string
+  content: string
+  type: number
+  status: number
+  priority: number
+  difficulty: number
+  score: number
+  decomposedScore: number
+  isFloat: boolean
+  creatorId: string
+  executorId: string
+  /** In place of a person. */
+  departmentId: string
+  ccIds: string[]
+  checkerId: string
+  checkerType: number
+  auditScore: string
+  /** Who was asked to check in the checker's place. */
+  askedCheckerId: string
+  approverId: string
+  /** To whom the executor wants to hand the task on, and what it was before. */
+  relay?: { toId: string; status: number }
+  step?: Step
+  closingTime: string
+  sendTime: string
+  createdAt: number
+  changedAt: number
+  receivedAt: number
+  completedAt: number
+  progress: number
+  confidenceIndicator: number
+  checkItems: CheckItemRecord[]
+  fields: CustomFieldGroup[]
+  workingHoursData: WorkingHoursData
+  completeAttachment: boolean
+  isLandmark: boolean
+  followers: string[]
+  apiKeyName: string
+  targetId: string
+  keyResultIds: string[]
+  planId: string
+  groupId: string
+  parentId: string
+  /** The check item that this task was split off from. */
+  parentItemId: string
+  preIds: string[]
+  postIds: string[]
+  noPassCount: number
+  /** The judgement: points and words. */
+  score1: number
+  judgement: string
+  log: Entry[]
+  /** Names of buttons that no state brings with it. */
+  more: string[]
+  /** Kept as a note, out of the lists. */
+  isNote: boolean
+  version: number
+}
+
+export const NOBODY = '00000000-0000-0000-0000-000000000000'
+export const idOf = (name: string) => people.find((one) => one.name === name)?.id ?? ''
+
+export const departmentOf = (name: string) => departments.find((one) => one.name === name)?.id ?? ''
+
+export const newTask = (given: Partial<Task> & Pick<Task, 'title' | 'creatorId'>): Task => ({
+  id: crypto.randomUUID(),
+  content: '',
+  type: 2,
+  status: 0,
+  priority: 3,
+  difficulty: 2,
+  score: 0,
+  decomposedScore: 0,
+  isFloat: false,
+  executorId: '',
+  departmentId: '',
+  ccIds: [],
+  checkerId: '',
+  checkerType: 2,
+  auditScore: '',
+  askedCheckerId: '',
+  approverId: '',
+  closingTime: '',
+  sendTime: '',
+  createdAt: Date.now(),
+  changedAt: Date.now(),
+  receivedAt: 0,
+  completedAt: 0,
+  progress: 0,
+  confidenceIndicator: 0,
+  checkItems: [],
+  fields: [],
+  workingHoursData: { estimated: 0, unit: 1 },
+  completeAttachment: false,
+  isLandmark: false,
+  followers: [],
+  apiKeyName: '',
+  targetId: '',
+  keyResultIds: [],
+  planId: '',
+  groupId: '',
+  parentId: '',
+  parentItemId: '',
+  preIds: [],
+  postIds: [],
+  noPassCount: 0,
+  score1: 0,
+  judgement: '',
+  log: [],
+  more: [],
+  isNote: false,
+  version: 1,
+  ...given,
+})

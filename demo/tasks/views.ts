@@ -1,0 +1,237 @@
+// A task as one person is told of it: in lists, and whole.
+import type { OperateAlert, Person, TaskRecord, TaskRow } from '../../src/api/task'
+import { hasUnread } from '../areas/comment'
+import { labelsOf } from '../areas/label'
+import { attachmentsOf } from '../areas/res'
+import { departments, type Person as Member, portrait } from '../company'
+import type { World } from '../world'
+import { fieldsOf } from './fields'
+import { groupsOf, targetOf, titleOf } from './links'
+import { rightsOf } from './rights'
+import { answersFor, buttonsFor, type Part, partsOf } from './states'
+import { tasks } from './store'
+import { NOBODY, type Step, type Task } from './task'
+import { momentOf, textOf } from './time'
+
+const TYPES = ['', '自动化任务', '协作任务', '项目任务', '悬赏任务']
+const STATUSES: Record<number, string> = {
+  0: '待确认',
+  1: '执行中',
+  2: '待审核',
+  3: '已完成',
+  4: '已拒收',
+  7: '审核不通过',
+  8: '挂起',
+  9: '已转发',
+  10: '待发送',
+  13: '申诉中',
+  16: '申请重做',
+  18: '待审批',
+  22: '待开始',
+  23: '暂停',
+}
+export const DIFFICULTIES = [
+  { name: '简单', value: 0.8 },
+  { name: '普通', value: 1 },
+  { name: '困难', value: 1.2 },
+  { name: '攻坚', value: 1.5 },
+]
+
+export function personOf(world: World, id: string): Person | null {
+  const person = world.people.find((one) => one.id === id)
+  return person ? { id, name: person.name, headImg: portrait(person) } : null
+}
+const peopleOf = (world: World, ids: string[]) => ids.flatMap((id) => personOf(world, id) ?? [])
+
+/** As the app numbers them. */
+const ROLES: [Part, number][] = [
+  ['creator', 0],
+  ['executor', 1],
+  ['checker', 9],
+  ['askedChecker', 9],
+  ['approver', 3],
+  ['receiver', 5],
+]
+export function roleOf(task: Task | undefined, userId: string) {
+  const parts = task ? partsOf(task, userId) : []
+  return ROLES.find(([part]) => parts.includes(part))?.[1] ?? (task?.ccIds.includes(userId) ? 2 : -1)
+}
+/** Everybody who has to do with the task. */
+export const involved = ({ relay, step, ...task }: Task) =>
+  [
+    ...new Set([
+      task.creatorId,
+      task.executorId,
+      task.checkerId,
+      task.askedCheckerId,
+      task.approverId,
+      relay?.toId ?? '',
+      step?.byId ?? '',
+      ...task.ccIds,
+    ]),
+  ].filter((id) => id && id !== NOBODY)
+
+const ENDED = [2, 3, 7, 13, 16]
+const minutesSince = (time: number) => Math.max(0, Math.floor((Date.now() - time) / 60000))
+
+function common(task: Task, me: Member) {
+  const { id, title, content, type, status, priority, score, decomposedScore, closingTime, completedAt } = task
+  return {
+    id,
+    title,
+    content,
+    type,
+    typeStr: TYPES[type],
+    status,
+    statusStr: STATUSES[status] ?? '',
+    priority,
+    score: decomposedScore
+      ? { score, isDecomposed: true, decomposedScore, floatScore: 0, remainScore: score - decomposedScore }
+      : score,
+    score1: task.score1,
+    isFloat: task.isFloat,
+    difficulty: task.difficulty,
+    progress: task.progress,
+    historyProgress: task.progress,
+    confidenceIndicator: task.confidenceIndicator,
+    closingTime,
+    sendTime: task.sendTime,
+    completeTime: completedAt ? textOf(completedAt) : '',
+    noPassCount: task.noPassCount,
+    completeAttachment: task.completeAttachment,
+    isStar: task.followers.includes(me.id),
+    isLandmark: task.isLandmark,
+    apiKeyName: task.apiKeyName,
+    workingHoursData: task.workingHoursData,
+    executeId: task.executorId,
+    operateBtns: buttonsFor(task, me.id),
+  }
+}
+
+export function rowOf(world: World, task: Task, me: Member): TaskRow {
+  const late = ENDED.includes(task.status) ? 0 : minutesSince(momentOf(task.closingTime) || Date.now())
+  return {
+    ...common(task, me),
+    overTime: late,
+    executor: personOf(world, task.executorId),
+    executeDep: departments.find((one) => one.id === task.departmentId) ?? null,
+    creator: personOf(world, task.creatorId),
+    creatorId: task.creatorId,
+  }
+}
+
+/** What is asked, and what the one who asks wants changed. */
+const REQUESTS: Record<Step['kind'], [title: string, field?: string]> = {
+  refuse: ['负责人拒收了任务'],
+  noPass: ['审批不通过'],
+  hang: ['负责人申请挂起任务'],
+  hangFiringApply: ['负责人申请启动任务'],
+  cancelTask: ['发起人申请撤回任务'],
+  overrule: ['审核不通过'],
+  taskComplain: ['负责人对审核结果提出申诉'],
+  changeToIng: ['发起人申请激活重做', '新的截止时间'],
+  exeScore: ['负责人申请修改贡献点', '贡献点变更为'],
+  exeClosingTime: ['负责人申请修改截止时间', '截止时间变更为'],
+  exeCheckItems: ['负责人申请修改检查项'],
+  exeIndicator: ['负责人申请挂灯', '红绿灯'],
+}
+const LIGHTS = ['绿灯', '黄灯', '红灯']
+
+function alertOf(world: World, task: Task, me: Member): OperateAlert | null {
+  const { step } = task
+  if (!step) return null
+  const [title, field = ''] = REQUESTS[step.kind]
+  const wanted = step.kind === 'exeIndicator' ? (LIGHTS[Number(step.value)] ?? '') : (step.value ?? '')
+  const info = [
+    { name: '提交人', value: personOf(world, step.byId)?.name ?? '' },
+    { name: field, value: field && wanted },
+    { name: '原因类型', value: step.reasonType ?? '' },
+    { name: '原因', value: step.reason },
+    ...(step.checkItems ?? []).map(({ id, reason }) => ({
+      name: task.checkItems.find((one) => one.id === id)?.name ?? '检查项',
+      value: reason,
+    })),
+  ]
+  const attachs = attachmentsOf(world, step.id, me)
+  return {
+    title,
+    time: { name: '提交时间', value: textOf(step.time) },
+    infoList: info.filter(({ value }) => value),
+    attachs: attachs.length ? attachs : null,
+    operateBtns: answersFor(task, me.id),
+  }
+}
+
+/** The kinds of change that the executor may ask for, as the app numbers them. */
+export const CHANGES: Partial<Record<Step['kind'], number>> = {
+  exeScore: 3,
+  exeClosingTime: 5,
+  exeCheckItems: 6,
+  exeIndicator: 8,
+}
+
+export const FILE_GROUPS = { creator: '发起人', executor: '负责人', others: '其他人', complete: '完成结果' }
+export const filesOf = (world: World, task: Task, me: Member) =>
+  Object.entries(FILE_GROUPS)
+    .map(([group, groupName]) => ({ group, groupName, list: attachmentsOf(world, `${task.id} ${group}`, me) }))
+    .filter(({ list }) => list.length)
+
+export function recordOf(world: World, task: Task, me: Member): TaskRecord {
+  const all = tasks(world)
+  const linked = (ids: string[]) => all.filter((one) => ids.includes(one.id)).map(({ id, title }) => ({ id, title }))
+  const parent = all.find((one) => one.id === task.parentId)
+  const children = all.filter((one) => one.parentId === task.id && !one.isNote)
+  const { step } = task
+  const change = step && CHANGES[step.kind]
+  const asked = personOf(world, task.askedCheckerId)
+  const checker = personOf(world, task.checkerId) ?? { id: NOBODY, name: '', headImg: '' }
+  return {
+    ...common(task, me),
+    statusInfo: [STATUSES[task.status], step && REQUESTS[step.kind][0]].filter(Boolean).join('，'),
+    role: roleOf(task, me.id),
+    creUser: personOf(world, task.creatorId),
+    creatorTrueName: personOf(world, task.creatorId)?.name,
+    exeUser: personOf(world, task.executorId),
+    executeDepName: departments.find((one) => one.id === task.departmentId)?.name,
+    ccUsers: peopleOf(world, task.ccIds),
+    relativeUsers: peopleOf(world, involved(task)).map((one) => ({ ...one, role: roleOf(task, one.id) })),
+    relayUserName: personOf(world, task.relay?.toId ?? '')?.name,
+    setChecker: { ...checker, type: task.checkerType, auditScore: task.auditScore },
+    checkerType: task.checkerType,
+    delegateChecker: asked && { ...asked, delegateType: 2, checkerType: task.checkerType },
+    nextChecker: asked?.name,
+    receiveDuration: task.receivedAt ? Math.round((task.receivedAt - task.createdAt) / 60000) : 0,
+    difficultyList: DIFFICULTIES,
+    difficultyStr: DIFFICULTIES[task.difficulty - 1]?.name,
+    reason: task.judgement,
+    checkItems: task.checkItems.map((item) => {
+      const son = children.find((one) => one.parentItemId === item.id)
+      if (!son) return item
+      const executor = personOf(world, son.executorId) ?? undefined
+      return { ...item, isDecompose: true, sonTask: { id: son.id, executor, closingTime: son.closingTime } }
+    }),
+    customItemList: fieldsOf(world, task, me),
+    subTaskList: children.map(({ id, title, executorId, progress }) => {
+      return { id, title, progress, exeHeadImg: personOf(world, executorId)?.headImg }
+    }),
+    parentTask: parent && { id: parent.id, title: parent.title, priority: parent.priority },
+    preTasks: linked(task.preIds),
+    postTasks: linked(task.postIds),
+    postTask: { id: NOBODY, title: '', enableEdit: task.creatorId === me.id },
+    planId: task.planId || NOBODY,
+    planTitle: titleOf(task.planId),
+    groupId: task.groupId || NOBODY,
+    groupName: groupsOf(task.planId).find((one) => one.value === task.groupId)?.text,
+    target: targetOf(task),
+    userLabels: labelsOf(world, task.id),
+    hasNewNotice: hasUnread(world, task.id, me),
+    attachs: { attachsGroup: filesOf(world, task, me) },
+    operateAlert: alertOf(world, task, me),
+    isExeEdit: !!change,
+    exeEditType: change,
+    exeEditNew: change ? step.value : undefined,
+    exeEditScore: step?.kind === 'exeScore' ? Number(step.value) : undefined,
+    operateReason: change ? step.reason : undefined,
+    editPermission: rightsOf(task, me.id),
+  }
+}

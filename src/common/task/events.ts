@@ -1,0 +1,27 @@
+import { emit } from '@/platform/events'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    taskListRefresh: undefined
+    /** This task has changed, or this note. */
+    taskDetailRefresh: { id: string }
+    /** This task is gone: its own page closes. */
+    taskDetailCancel: { id: string }
+    /** Somebody has reported progress on a task. */
+    'task-proceed-submit': undefined
+    /** The task tab shows this class of tasks from now on. */
+    taskChangeClass: { data: number }
+  }
+}
+
+/** After a change of a task: open lists load again, and so does the task's own page. */
+export function refreshTask(id: string) {
+  emit('taskDetailRefresh', { id })
+  emit('taskListRefresh')
+}
+
+/** After a task was withdrawn or deleted. */
+export function closeTask(id: string) {
+  emit('taskDetailCancel', { id })
+  emit('taskListRefresh')
+}

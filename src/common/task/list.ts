@@ -1,0 +1,67 @@
+import type { TaskRow } from '@/api/task'
+import { emit, useEvent } from '@/platform/events'
+import { onPageShow } from '@/platform/pages/page'
+import { type BusinessUpdate, onBusinessUpdate } from '../businessUpdate'
+import { guid } from '../ids'
+import { type PagedRows, usePagedList } from '../pagedList'
+import './events'
+
+/** Tasks by the page. What the user does with one, here or on another page, is seen without losing the place. */
+export function useTaskList(load: Parameters<typeof usePagedList<TaskRow>>[0]) {
+  const list = usePagedList(load)
+  useEvent('taskListRefresh', list.refresh)
+  list.reload()
+  return list
+}
+
+const PATCHED: (keyof TaskRow)[] = [
+  'title',
+  'content',
+  'typeStr',
+  'priority',
+  'status',
+  'statusStr',
+  'progress',
+  'score',
+  'score1',
+  'closingTime',
+  'sendTime',
+  'completeTime',
+  'difficulty',
+  'isFloat',
+  'noPassCount',
+  'lastProgressTime',
+  'completeAttachment',
+  'isLandmark',
+]
+const idOf = (value: unknown) =>
+  String(value ?? '')
+    .trim()
+    .toLowerCase()
+    .replace(guid, '')
+
+/** The task after a change made elsewhere; nothing where only the service knows what has become of it. */
+export function patchTask(task: TaskRow, patch: BusinessUpdate['patch']): TaskRow | undefined {
+  if (!patch || patch.requiresBaseDetail || patch.changeScopes?.includes('fullDetail')) return
+  if ('status' in patch && Number(patch.status) !== task.status) return
+  const moves = (['executeId', 'creatorId'] as const).some(
+    (key) => key in patch && idOf(patch[key]) !== idOf(task[key]),
+  )
+  const endsDelay = 'closingTime' in patch && task.overTime
+  if (moves || endsDelay) return
+  return { ...task, ...Object.fromEntries(PATCHED.filter((key) => key in patch).map((key) => [key, patch[key]])) }
+}
+
+/** Shows at once what others do with these tasks. */
+export function followTasks({ rows, status, refresh }: PagedRows<TaskRow>) {
+  function follow({ businessId, source, patch }: BusinessUpdate) {
+    if (source === 'local' && !patch) return
+    const task = rows.value.find(({ id }) => id === businessId)
+    const patched = task && status.value !== 'loading' && patchTask(task, patch)
+    if (!patched) return refresh()
+    rows.value = rows.value.map((one) => (one === task ? patched : one))
+    emit('updateBadge')
+  }
+  onBusinessUpdate({ businessType: 1, module: 'task' }, follow, refresh)
+  onPageShow(() => emit('updateBadge'))
+}

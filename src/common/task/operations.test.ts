@@ -1,0 +1,171 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { OperateButton } from '@/api/task'
+import { questions, sheets, shownToast } from '@/platform/dialogs'
+import { listen } from '@/platform/events'
+import { topPage } from '@/platform/pages/stack'
+import { fakeService, freshApp } from '../../../tests/service'
+import { getOperateAction } from './operations'
+import { getRewardOperateAction } from './reward'
+
+const given = (name: string, more?: Partial<OperateButton>) => ({ name, title: name, ...more })
+const task = (name: string, more: object = {}) => ({ id: 'task-1', operateBtns: [given(name)], ...more })
+const press = (one: ReturnType<typeof task>, done?: (result: number) => unknown) =>
+  getOperateAction(one, done)[0]?.func?.() as Promise<unknown>
+const accepted = { statusCode: 100, msg: '好的' }
+
+/** What open pages were told. */
+let told: string[]
+beforeEach(async () => {
+  await freshApp()
+  told = []
+})
+listen('taskListRefresh', () => told.push('list'))
+listen('taskDetailRefresh', ({ id }) => told.push(`changed ${id}`))
+listen('taskDetailCancel', ({ id }) => told.push(`gone ${id}`))
+
+/** Answers the question that stands on the screen, and tells what it was. */
+async function answer(yes = true) {
+  await vi.waitFor(() => expect(questions).toHaveLength(1))
+  const { content } = questions[0]!
+  questions[0]!.answer(yes)
+  return content
+}
+
+test.each([
+  ['pause', '/pagesTask/operate/pause', { id: 'task-1' }],
+  ['confBack', '/pagesTask/operate/confirmOverrule', { id: 'task-1' }],
+  ['exeComplain', '/pagesTask/operate/toIngComplain', { id: 'task-1' }],
+  ['noPass', '/pagesTask/operate/rebut', { id: 'task-1' }],
+  ['exeEditNoPass', '/pagesTask/operate/executorEditNoPass', { id: 'task-1' }],
+  ['taskComplain', '/pagesTask/operate/complain', { id: 'task-1' }],
+  ['complete', '/pagesTask/CompleteAndJudge/index', { taskId: 'task-1', type: '1' }],
+  ['checkTask', '/pagesTask/CompleteAndJudge/index', { taskId: 'task-1', type: '2' }],
+  ['decompose', '/pagesTask/add/add', { businessId: 'task-1' }],
+  [
+    'submitProceed',
+    '/pagesTask/proceed/submit',
+    { taskId: 'task-1', workingHoursUnit: '2', workingHoursEstimated: '3' },
+  ],
+  ['recoveryExecute', '/pagesTask/detail/detail', { id: 'task-1' }],
+  ['auditSettings', '/pagesTask/detail/detail', { id: 'task-1' }],
+])('%s opens %s', async (name, path, query) => {
+  await press(task(name, { workingHoursData: { unit: 2, estimated: 3 } }))
+  expect(topPage()).toMatchObject({ path, query })
+})
+
+const CHANGED = ['changed task-1', 'list']
+test.each([
+  ['receive', {}, '您确定要接收发起人发送的任务吗？', 'receive', CHANGED],
+  ['receive', { creator: { name: '林晓雯' } }, '您确定要接收林晓雯发送的任务吗？', 'receive', CHANGED],
+  [
+    'exeEditPass',
+    { exeEditType: 3, exeEditNew: '12' },
+    '负责人申请将任务贡献值修改为12点，您确认通过吗？',
+    'exeEditPass',
+    CHANGED,
+  ],
+  ['cancelTaskPass', {}, '您确定要通过撤销任务申请吗？', 'passCancelTaskApply', ['gone task-1', 'list']],
+])('%s asks first, and then tells open pages', async (name, more, question, path, events) => {
+  const calls = fakeService({ [`/task/taskInfo/${path}`]: accepted })
+  press(task(name, more))
+  expect(await answer(false)).toBe(question)
+  expect(calls).toEqual([])
+  const pressed = press(task(name, more))
+  await answer()
+  await pressed
+  expect(calls[0]?.data).toEqual({ id: 'task-1' })
+  expect(told).toEqual(events)
+  expect(shownToast.text).toBe('好的')
+})
+
+test.each([
+  [{ statusCode: 101, msg: '任务已被撤回' }, '任务已被撤回'],
+  [undefined, '网络错误'],
+])('what the service refuses or never hears changes nothing', async (refused, text) => {
+  fakeService(refused ? { '/task/taskInfo/passHang': refused } : {})
+  await press(task('passHang'))
+  expect(shownToast.text).toBe(text)
+  expect(told).toEqual([])
+})
+
+const withdrawal = (isNeedApply: unknown) => ({
+  '/task/taskInfo/cancelTaskInit': { statusCode: 100, data: { isNeedApply } },
+  '/task/taskInfo/delete': accepted,
+})
+test('a task is taken back with the consent of who has begun, otherwise at once', async () => {
+  fakeService(withdrawal(true))
+  await press(task('cancelDelete'))
+  expect(topPage()).toMatchObject({ path: '/pagesTask/operate/cancelTask', query: { id: 'task-1' } })
+
+  fakeService(withdrawal(false))
+  const pressed = press(task('cancelDelete'))
+  await vi.waitFor(() => expect(sheets).toHaveLength(1))
+  sheets[0]!.answer(1)
+  expect(await answer()).toContain('不可恢复')
+  await pressed
+  expect(told).toEqual(['gone task-1', 'list'])
+})
+
+test.each([
+  [withdrawal('false'), '撤回初始化返回异常，请重试'],
+  [{ '/task/taskInfo/cancelTaskInit': { statusCode: 101, msg: '' } }, '撤回初始化失败'],
+  [{}, '撤回初始化失败，请重试'],
+])('without a clear answer nothing is taken back', async (answers, text) => {
+  fakeService(answers)
+  await press(task('cancelDelete'))
+  expect(shownToast.text).toBe(text)
+  expect(sheets).toEqual([])
+})
+
+test('a copy starts with the whole task', async () => {
+  const data = { id: 'task-1', title: '盘点', content: '<p>仓库</p>' }
+  fakeService({ '/task/taskInfo/detail': { statusCode: 100, data } })
+  await press(task('copy'))
+  expect(topPage()).toMatchObject({ path: '/pagesTask/add/add', query: { copyTask: '1' }, given: data })
+})
+
+test('buttons keep the order of the service and read as they should', () => {
+  const operateBtns = [
+    given('star'),
+    given('edit'),
+    given('EditReason_hang', { color: '#ff0000' }),
+    given('auditComplete'),
+    given('passHang', { title: '', icon: 'icon-chehui', color: '#19be6b' }),
+  ]
+  const shown = getOperateAction({ id: 'task-1', isStar: true, operateBtns })
+  expect(shown).toEqual([
+    { name: 'star', text: '取消关注', icon: 'qvi qvi-heart-fill', style: {}, func: expect.any(Function) },
+    { name: 'EditReason_hang', text: 'EditReason_hang', icon: '', style: { backgroundColor: '#6a89e4' } },
+    {
+      name: 'passHang',
+      text: '同意',
+      icon: 'qvi qvi-undo',
+      style: { backgroundColor: '#19be6b' },
+      func: expect.any(Function),
+    },
+  ])
+})
+
+test('an automated task has buttons of its own, and its page hears what became of it', async () => {
+  expect(getOperateAction(task('receive', { cycleType: 1 }))).toEqual([])
+  fakeService({ '/task/autoTask/delete': accepted, '/task/autoTask/disableTask': accepted })
+  const results: number[] = []
+  for (const name of ['delete', 'pause']) {
+    const pressed = press(task(name, { cycleType: 1 }), (result) => results.push(result))
+    await answer()
+    await pressed
+  }
+  expect(results).toEqual([-1, 1])
+  expect(told).toEqual([])
+})
+
+test('only a reward that was claimed is told to the page', async () => {
+  const done = vi.fn()
+  const claim = () => getRewardOperateAction(task('get'), done)[0]?.func?.()
+  fakeService({ '/task/rewardTask/get': { statusCode: 101, msg: '名额已满' } })
+  await claim()
+  expect(done).not.toHaveBeenCalled()
+  fakeService({ '/task/rewardTask/get': accepted })
+  await claim()
+  expect(done).toHaveBeenCalledOnce()
+})

@@ -18,6 +18,8 @@ export interface Person {
   email: string
   description: string
   headImg?: string
+  /** The team that the person works in now, the company by default. */
+  teamId?: string
 }
 
 const DEPARTMENTS: [name: string, parent: string, staff: string][] = [
@@ -40,6 +42,7 @@ const id = (kind: number, number: number) =>
   `${String(kind).padStart(8, '0')}-0000-4000-8000-${String(number).padStart(12, '0')}`
 
 export const company = { id: id(1, 1), name: '沃辰智能科技有限公司', shortName: '沃辰智能' }
+export const teams = [company, { id: id(1, 2), name: '沃辰公益志愿者协会', shortName: '沃辰公益' }]
 
 export const departments: Department[] = DEPARTMENTS.map(([name, parent], index) => {
   const parentAt = DEPARTMENTS.findIndex(([one]) => one === parent)

@@ -1,8 +1,10 @@
 import type { TitleLevel, UserRecord } from '../src/api/user'
-import { company, departments, type Person, portrait } from './company'
+import { company, departments, type Person, portrait, teams } from './company'
 
 const APPLICATIONS = [
   'App_Task',
+  'App_WorkingHours',
+  'App_Reward',
   'App_Report',
   'App_Score',
   'App_ChatAI',
@@ -51,11 +53,13 @@ const NEXT_TITLE: TitleLevel = {
 export function userRecord(person: Person): UserRecord {
   const department = departments.find((one) => one.id === person.depId)
   const member = person.standing === 100
+  const team = teams.find(({ id }) => id === person.teamId) ?? company
+  const permissions = person.isManager ? [...PERMISSIONS, 'Console_View_EnterAdmin'] : PERMISSIONS
   return {
     userId: person.id,
-    enterpriseId: member ? company.id : '00000000-0000-0000-0000-000000000000',
-    enterprise: member ? company.name : '',
-    shortName: member ? company.shortName : '',
+    enterpriseId: member ? team.id : '00000000-0000-0000-0000-000000000000',
+    enterprise: member ? team.name : '',
+    shortName: member ? team.shortName : '',
     status: member ? 1 : 0,
     trueName: person.name,
     headImg: portrait(person),
@@ -64,7 +68,7 @@ export function userRecord(person: Person): UserRecord {
     description: person.description,
     depList: department ? [{ id: department.id, name: department.name }] : [],
     appList: member ? APPLICATIONS : [],
-    dataPermission: PERMISSIONS.map((name) => ({ name, value: person.isManager ? 2 : 1 })),
+    dataPermission: permissions.map((name) => ({ name, value: person.isManager ? 2 : 1 })),
     isManager: person.isManager,
     isSetPassword: person.password !== '',
     showPreSalesService: false,

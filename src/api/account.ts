@@ -15,3 +15,4 @@ export const login = (
 /** Sets a new password for a user who has proved the phone number by an SMS code. */
 export const editPwd = (data: { username: string; pwd: string; code: string }) =>
   request('/user/account/editPwd', { data })
+export const logOut = (loadingText?: string) => request('/user/account/logOut', {}, loadingText)

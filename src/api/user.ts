@@ -158,6 +158,10 @@ export const getUserConfig = ({ authFailureRedirect }: Redirect = {}) =>
 export const getAiEmployeeIds = () =>
   request<string[]>('/user/userManage/getAiEmployeeIds', { data: {}, authFailureRedirect: false })
 
+/** The teams that the user belongs to. */
+export const getTeamList = () => request<{ id: string; name: string }[]>('/user/userManage/getTeamList', { data: {} })
+export const switchTeam = (data: { enterpriseId: string }) => request('/user/userManage/switchTeam', { data })
+
 export const getMenus = () => request<MenuEntry[]>('/user/userManage/menus')
 export const getUserTaskScoreInfo = () => request<{ completeTaskNum: number }>('/user/userManage/GetUserTaskScoreInfo')
 export const getBaseInfo = (data: { id: string }) => request<MemberCard>('/user/userManage/getBaseInfo', { data })

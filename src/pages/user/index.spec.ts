@@ -1,0 +1,56 @@
+import { expect, test } from '../../../tests/app'
+
+test('shows who I am, and every feature behind one tap', async ({ open }) => {
+  const page = await open('/pages/user/index')
+  await expect(page.getByRole('button', { name: /陈志远.*328\s*完成任务/ })).toBeVisible()
+  for (const [group, entry] of Object.entries({ 任务: '货运', 激励: '成长路线', 统计: '数据中台', 其他: '管理后台' })) {
+    const section = page.locator('section').filter({ has: page.getByRole('heading', { name: group, exact: true }) })
+    await expect(section.getByRole('button', { name: entry })).toBeVisible()
+  }
+  await page.getByRole('button', { name: 'AI 助手偏好' }).click()
+  await expect(page.getByRole('heading', { name: '写操作确认方式' })).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.getByRole('button', { name: /陈志远/ }).click()
+  await expect(page.getByText('退出当前账号')).toBeVisible()
+})
+
+test('loads again after five minutes away; the last of two loads counts', async ({ open, page }) => {
+  await page.clock.install()
+  const answers: (() => Promise<void>)[] = []
+  await page.route('**/userManage/menus', (route) => {
+    const name = answers.length ? '便签' : '网盘'
+    const data = [{ name: answers.length ? 'Work_Note' : 'Work_Disk', title: name, icon: '' }]
+    answers.push(() => route.fulfill({ json: { statusCode: 100, data } }))
+  })
+  await open('/pages/user/index')
+  await expect.poll(() => answers.length).toBe(1)
+  const leaveFor = async (seconds: number) => {
+    await page.getByRole('button', { name: '工作台' }).click()
+    await page.getByText('快捷操作入口').waitFor()
+    await page.clock.fastForward(seconds * 1000)
+    await page.getByRole('button', { name: '我的', exact: true }).click()
+    await expect(page.getByText('完成任务')).toBeVisible()
+  }
+  await leaveFor(200)
+  expect(answers).toHaveLength(1)
+  await leaveFor(400)
+  await expect.poll(() => answers.length).toBe(2)
+  await answers[1]!()
+  await expect(page.getByRole('button', { name: '便签' })).toBeVisible()
+  await answers[0]!()
+  await page.waitForTimeout(200)
+  await expect(page.getByRole('button', { name: '便签' })).toHaveCount(1)
+  await expect(page.getByRole('button', { name: '网盘' })).toHaveCount(0)
+})
+
+test('who has no password yet is asked to set one, once at a time', async ({ open, page }) => {
+  await page.route('**/userManage/getProfile', async (route) => {
+    const answer = await (await route.fetch()).json()
+    answer.data.isSetPassword = 0
+    await route.fulfill({ json: answer })
+  })
+  await open('/pages/user/index')
+  await page.getByText('管理后台').waitFor()
+  await page.getByRole('button', { name: '以后再说' }).click()
+  await expect(page.getByText('您尚未设置密码，是否立即设置？')).toBeHidden()
+})

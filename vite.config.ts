@@ -32,6 +32,9 @@ function deployment(mode: string) {
   })
 }
 
+const PARTS: Record<string, string> = { vant: 'vant/es', virtua: 'virtua/vue', 'zxing-wasm': 'zxing-wasm/reader' }
+const packages = ['@vant/use', ...Object.keys(app.dependencies).map((name) => PARTS[name] ?? name)]
+
 export default defineConfig(({ mode }) => ({
   plugins: [
     vue(),
@@ -47,8 +50,8 @@ export default defineConfig(({ mode }) => ({
   define: Object.fromEntries(
     deployment(mode).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
   ),
-  // Named at once, so that the first visit of a page doesn't reload it; and apart for servers that run side by side.
-  optimizeDeps: { include: ['vant/es', ...Object.keys(app.dependencies)] },
+  // All named here: a package that is only found on the way to a page would reload it. Apart for servers side by side.
+  optimizeDeps: { noDiscovery: true, include: packages },
   cacheDir: `node_modules/.vite/${process.env.PORT ?? 'app'}`,
   build: { target: 'es2022', chunkSizeWarningLimit: 800 },
   // Browser tests against the sources must not be reloaded in mid-flow by somebody's next keystroke.

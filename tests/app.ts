@@ -1,6 +1,6 @@
 // What every browser test begins with: a phone-sized browser, a demo company of its own, and somebody signed in.
 import { createHash } from 'node:crypto'
-import { test as base, expect, type Page } from '@playwright/test'
+import { type BrowserContext, test as base, expect, type Page } from '@playwright/test'
 
 export { expect, type Page }
 
@@ -9,6 +9,8 @@ interface App {
   phone: string
   /** Opens a page of the app, signed in. */
   open: (address?: string) => Promise<Page>
+  /** The same on the phone of somebody else in the same company. */
+  openAs: (phone: string, address?: string) => Promise<Page>
 }
 
 /** Signs a browser in without the sign-in page. */
@@ -42,5 +44,19 @@ export const test = base.extend<App>({
       await page.goto(address)
       return page
     })
+  },
+  openAs: async ({ browser, page }, use) => {
+    const world = (await page.context().cookies()).filter(({ name }) => name === 'world')
+    const contexts: BrowserContext[] = []
+    await use(async (phone, address = '/') => {
+      const context = await browser.newContext()
+      contexts.push(context)
+      await context.addCookies(world)
+      const other = await context.newPage()
+      await signIn(other, phone)
+      await other.goto(address)
+      return other
+    })
+    for (const context of contexts) await context.close()
   },
 })

@@ -1,4 +1,5 @@
 import { computed, ref, shallowRef } from 'vue'
+import { toast } from '@/platform/dialogs'
 import { answerOf, type Envelope } from './request'
 
 export interface PageWanted {
@@ -6,6 +7,13 @@ export interface PageWanted {
   limit: number
   /** For lists that count pages, from 1. */
   page: number
+}
+
+const idOf = (row: unknown) => (row as { id?: string }).id
+/** Something that was added meanwhile moves the last rows of a page to the next one, which brings them again. */
+const isNew = (shown: unknown[]) => {
+  const known = new Set(shown.map(idOf).filter(Boolean))
+  return (row: unknown) => !known.has(idOf(row))
 }
 
 /**
@@ -19,27 +27,43 @@ export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Envelope
   /** Why the last load gave nothing; empty when it went well. */
   const failure = ref('')
   const loaded = ref(false)
+  let next = 0
   let turn = 0
+  let due = false
 
-  async function fetch(offset: number) {
+  async function fetch(offset: number, count = limit) {
     const mine = ++turn
+    if (!offset) due = false
     status.value = 'loading'
     failure.value = ''
-    const answer = await answerOf(load({ offset, limit, page: offset / limit + 1 }))
+    const answer = await answerOf(load({ offset, limit: count, page: offset / limit + 1 }))
     if (mine !== turn) return
-    if (answer.statusCode !== 100) {
+    if (answer.statusCode === 100) take(answer, offset, count)
+    else {
       failure.value = answer.msg || '加载失败'
       status.value = 'loadmore'
-      return
+      // The end of the list, which says so, may be far away.
+      if (!offset && rows.value.length) toast(failure.value)
     }
+    if (due) await refresh()
+  }
+
+  function take(answer: Envelope<unknown, Row>, offset: number, count: number) {
     const found = answer.rows ?? []
-    rows.value = offset ? [...rows.value, ...found] : found
+    rows.value = offset ? [...rows.value, ...found.filter(isNew(rows.value))] : found
     total.value = answer.total ?? rows.value.length
     loaded.value = true
-    next = offset + limit
-    status.value = found.length < limit || (answer.total && rows.value.length >= answer.total) ? 'nomore' : 'loadmore'
+    // A service may give less than was asked for at once.
+    next = offset + Math.min(count, limit * Math.max(1, Math.ceil(found.length / limit)))
+    const ended = found.length < limit || (answer.total && rows.value.length >= answer.total)
+    status.value = ended ? 'nomore' : 'loadmore'
   }
-  let next = 0
+
+  /** Brings all that is shown up to date, in its place. Changes during a load are made up for after it, at once. */
+  async function refresh() {
+    if (status.value === 'loading') due = true
+    else await fetch(0, limit * Math.max(1, Math.ceil(rows.value.length / limit)))
+  }
 
   return {
     rows,
@@ -51,6 +75,7 @@ export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Envelope
     empty: computed(() => loaded.value && !rows.value.length),
     /** Starts again with the first page. */
     reload: () => fetch(0),
+    refresh,
     more: async () => {
       if (status.value === 'loadmore') await fetch(loaded.value ? next : 0)
     },

@@ -81,7 +81,7 @@ export function onUserBack(hold: () => boolean | Promise<boolean>) {
   const page = thisPage()
   page.holdBack = hold
   onUnmounted(() => {
-    page.holdBack = undefined
+    if (page.holdBack === hold) page.holdBack = undefined // and not what has taken its place
   })
 }
 

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { type PageWanted, usePagedList } from './pagedList'
+import type { Envelope } from './request'
+
+type Answer = Partial<Envelope<null, { id: string }>>
+const numbered = (from: number, to: number) =>
+  Array.from({ length: to - from }, (_, index) => ({ id: String(from + index) }))
+
+/** A list of pages of 2 whose answers the test gives, in any order. */
+function setUp() {
+  const asked: (PageWanted & { give: (answer: Answer) => Promise<void> })[] = []
+  const list = usePagedList<{ id: string }>(
+    (wanted) =>
+      new Promise((done) => {
+        const give = async (answer: Answer) => {
+          done({ statusCode: 100, msg: '', data: null, rows: [], total: 5, ...answer })
+          await new Promise((later) => setTimeout(later))
+        }
+        asked.push({ ...wanted, give })
+      }),
+    2,
+  )
+  const shown = () => list.rows.value.map(({ id }) => id).join('')
+  return { list, asked, shown }
+}
+
+test('the answer to the newest question stands, whichever comes last', async () => {
+  const { list, asked, shown } = setUp()
+  list.reload()
+  list.reload()
+  await asked[1]!.give({ rows: numbered(2, 4) })
+  await asked[0]!.give({ rows: numbered(0, 2) })
+  expect(shown()).toBe('23')
+})
+
+test('a row that has moved to the next page is not shown twice', async () => {
+  const { list, asked, shown } = setUp()
+  list.more()
+  await asked[0]!.give({ rows: numbered(0, 2) })
+  list.more()
+  await asked[1]!.give({ rows: numbered(1, 3) })
+  expect(shown()).toBe('012')
+  list.more()
+  expect(asked[2]).toMatchObject({ offset: 4, page: 3 })
+})
+
+test('changes during a load bring up to date what is shown, once and without losing the place', async () => {
+  const { list, asked, shown } = setUp()
+  list.more()
+  await asked[0]!.give({ rows: numbered(0, 2) })
+  list.more()
+  list.refresh()
+  list.refresh()
+  expect(asked).toHaveLength(2)
+  await asked[1]!.give({ rows: numbered(2, 4) })
+  expect(asked[2]).toMatchObject({ offset: 0, limit: 4 })
+
+  await asked[2]!.give({ rows: numbered(5, 7) }) // the service gives no more than 2 at once
+  expect(asked).toHaveLength(3)
+  list.more()
+  expect(asked[3]).toMatchObject({ offset: 2, limit: 2 })
+  await asked[3]!.give({ rows: numbered(7, 9) })
+  expect(shown()).toBe('5678')
+})
+
+test('a refresh that fails keeps what is shown, and the list goes on from there', async () => {
+  const { list, asked, shown } = setUp()
+  list.more()
+  await asked[0]!.give({ rows: numbered(0, 2) })
+  list.refresh()
+  await asked[1]!.give({ statusCode: 101, msg: '服务维护中' })
+  expect([shown(), list.failure.value]).toEqual(['01', '服务维护中'])
+  list.more()
+  expect(asked[2]).toMatchObject({ offset: 2 })
+})

@@ -1,10 +1,6 @@
 // The life of a task: what the forms behind its buttons ask and send.
-import type { CustomFieldValues } from '../../src/api/customField'
-import type { JudgeLevel } from '../../src/api/taskOperate'
 import { area, type Call, ok, refuse } from '../answer'
 import type { Person } from '../company'
-import { fieldsOf, setField } from '../tasks/fields'
-import { targetOf } from '../tasks/links'
 import { plain, save } from '../tasks/log'
 import { ask, go, mayMove, NOT_NOW, said } from '../tasks/move'
 import { isToCome, lacksReason, MOVES, needsConsent, reasonTypes, type Sent } from '../tasks/moves'
@@ -73,63 +69,6 @@ function askChange(task: Task, sent: Change, call: Call) {
   return ok(null, '已提交申请，等待发起人确认')
 }
 
-/** Writes down the results that were sent, or answers what is missing. */
-function takeResults(task: Task, sent: CustomFieldValues = [], call: Call) {
-  const values = new Map(sent.flatMap((group) => group.itemList ?? []).map((one) => [one.id, String(one.value ?? '')]))
-  const fields = task.fields.filter((group) => group.type === 2).flatMap((group) => group.itemList)
-  const empty = fields.find((field) => field.required && ['', '[]'].includes(values.get(field.id) ?? ''))
-  if (empty) return `${empty.title}不能为空`
-  for (const field of fields) setField(call, task, field.id, values.get(field.id) ?? '')
-}
-
-const level = (id: number, name: string, value: number, commentMust: boolean, requirement = ''): JudgeLevel => {
-  return { id: `level-${id}`, name, value, commentMust, requirement }
-}
-const LEVELS = [
-  level(1, '卓越', 1.2, true, '结果明显超出预期，并有可以推广的方法。'),
-  level(2, '优秀', 1, false),
-  level(3, '合格', 0.8, false),
-  level(4, '待改进', 0.5, true, '达到基本要求，但有需要返工的地方。'),
-]
-
-interface Judgement extends Sent {
-  score: string
-  judgeId: string
-  customItem?: CustomFieldValues
-}
-/** Without a checker, the executor judges at once. */
-const mayJudge = (task: Task, me: Person) =>
-  mayMove(task, 'judgeTask checkTask', me.id) || (!task.checkerId && mayMove(task, 'complete', me.id))
-
-function judge(task: Task, sent: Judgement, call: Call) {
-  const reason = decoded(sent.reason)
-  const chosen = LEVELS.find((one) => one.id === sent.judgeId)
-  if (!mayJudge(task, call.me)) return refuse(NOT_NOW)
-  if (!chosen) return refuse('请选择评价')
-  if (chosen.commentMust && !reason.trim()) return refuse('评语不能为空')
-  const wrong = takeResults(task, sent.customItem, call)
-  if (wrong) return refuse(wrong)
-  const people = involved(task)
-  const judged = { status: 3, step: undefined, progress: 1, score1: Number(sent.score), judgement: reason }
-  Object.assign(task, judged, { completedAt: task.completedAt || Date.now() })
-  const change = { action: '审核', title: `审核通过了任务：${chosen.name}，${task.score1}点` }
-  save(call, task, said(change, call, reason, sent.attachs ?? []), people)
-  return ok(null, '审核完成')
-}
-
-function complete(task: Task, sent: Sent & { customItem?: CustomFieldValues }, call: Call) {
-  const reason = decoded(sent.reason)
-  const { attachs = [] } = sent
-  if (!mayMove(task, 'complete', call.me.id)) return refuse(NOT_NOW)
-  if (task.completeAttachment && !reason.trim() && !attachs.length) return refuse('请填写备注或上传附件')
-  const wrong = takeResults(task, sent.customItem, call)
-  if (wrong) return refuse(wrong)
-  Object.assign(task, { status: 2, progress: 1, completedAt: Date.now() })
-  attach(call.world, `${task.id} complete`, attachs)
-  save(call, task, said({ action: '完成', title: '提交了完成结果' }, call, reason, []), involved(task))
-  return ok(null, '已提交审核')
-}
-
 /** What failed a review, with the files of the whole and of each item. */
 const failures = (task: Task, step: Step, world: World, me: Person) => ({
   reason: step.reason,
@@ -181,31 +120,6 @@ export default area({
     })
   }),
   '/task/taskInfo/exeSingleEdit': ofTask(askChange),
-
-  '/task/taskInfo/CompleteInit': ofTask((task, _, { world, me }) =>
-    ok({
-      resultCustomItemList: fieldsOf(world, task, me, 2),
-      needReasonOrAttachment: task.completeAttachment,
-      isNeedJudge: !!task.checkerId,
-    }),
-  ),
-  '/task/taskInfo/complete': ofTask(complete),
-  '/task/taskInfo/judgeInit': ofTask((task, _, { world, me }) => {
-    const target = targetOf(task)
-    const keyResultList = target?.keyResultList?.map((one) => ({
-      ...one,
-      completeNum: Math.round(one.progress * 100),
-      unit: '%',
-    }))
-    return ok({
-      score: task.score,
-      enableEditJudgeScore: task.creatorId === me.id,
-      judgeRate: LEVELS,
-      resultCustomItemList: fieldsOf(world, task, me, 2),
-      target: target && { ...target, keyResultList },
-    })
-  }),
-  '/task/taskInfo/auditComplete': ofTask(judge),
 
   '/task/taskInfo/overruleInit': ofTask((task, _, { world, me }) =>
     ok({

@@ -64,11 +64,7 @@ export type ReasonAction = keyof typeof table
 /** What can be done to a record by giving a reason. */
 export const actions: Record<ReasonAction, Action> = table
 
-export function sendReason(
-  type: ReasonAction,
-  given: { id: string; reason: string; files: Files; score: string },
-  loadingText?: string,
-) {
+export function sendReason(type: ReasonAction, given: { id: string; reason: string; files: Files; score: string }) {
   const { path, reason = 'reason', asTyped, files = 'attachs', filesAs = ids, score, more } = actions[type]
   const data = {
     id: given.id,
@@ -77,5 +73,5 @@ export function sendReason(
     ...(score && { score: given.score }),
     ...more,
   }
-  return request(path, { data }, loadingText)
+  return request(path, { data })
 }

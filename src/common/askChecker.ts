@@ -1,0 +1,21 @@
+import type { Person } from '@/api/task'
+import { ask } from '@/platform/pages/page'
+import type { MemberPick } from './ask'
+import type { CheckerType } from './task/codes'
+
+/** Who checks a task, as its record has it. */
+export type Checker = Person & { auditScore?: number | string }
+
+export interface CheckerChoice {
+  type: CheckerType
+  /** Without an id: nobody. */
+  checker: MemberPick
+  /** The points that the checker earns. */
+  score: string
+}
+
+/** Lets the user choose who checks a task, and how. */
+export const askChecker = (
+  present: Checker | null | undefined,
+  query: { id?: string; type?: number; bizType?: number; bizId?: string },
+) => ask<CheckerChoice>('/pagesTask/setChecker/setChecker', query, present)

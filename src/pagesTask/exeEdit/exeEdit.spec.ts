@@ -1,0 +1,33 @@
+import { expect, test } from '../../../tests/app'
+
+test('an open request for other points is shown as it stands and changed by the same rules', async ({ open }) => {
+  const page = await open('/pagesTask/exeEdit/exeEdit?id=task-changeAsked-executor&type=3&isEdit=1')
+  const save = page.getByRole('button', { name: '保存修改' })
+  const told = (text: string) => expect(page.getByRole('alert')).toHaveText(text)
+  const points = page.getByLabel('贡献点')
+  const type = page.getByLabel('修改类型')
+  const reason = page.getByLabel('输入原因')
+  await expect(page.getByText('原贡献点12')).toBeVisible()
+  await expect(points).toHaveValue('18')
+  await expect(type).toHaveValue('工作量变化')
+  await expect(reason).toHaveValue('新增了两个联调接口，工作量比预估多一半。')
+
+  await points.fill('')
+  await save.click()
+  await told('贡献点不能为空')
+  await points.fill('0')
+  await reason.fill('')
+  await type.click()
+  await page.getByRole('button', { name: '其他原因' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await save.click()
+  await told('修改原因不能为空')
+  await reason.fill('不计点')
+  await save.click()
+  await expect(save).toHaveCount(0)
+
+  await page.goto('/pagesTask/exeEdit/exeEdit?id=task-changeAsked-executor&type=3&isEdit=1')
+  await expect(points).toHaveValue('0')
+  await expect(type).toHaveValue('其他原因')
+  await expect(reason).toHaveValue('不计点')
+})

@@ -16,3 +16,4 @@ export interface KeyResult {
 
 export const getSelectList = (data: { targetId: string; page: number; limit: number }, loadingText?: string) =>
   request<null, KeyResult>('/objective/keyResultList', { data }, loadingText)
+export const getDetail = (data: { id: string }) => request<AlignedTarget>('/objective/detail', { data })

@@ -56,6 +56,10 @@ test('the hub’s echo of a change made here is marked, for five seconds', () =>
   vi.advanceTimersByTime(6000)
   receiveBusinessUpdate(change('late'), 'signalr')
   expect(heard.map((one) => !!one.isLocalAck)).toEqual([false, true, false, false, false])
+
+  publishLocalBusinessUpdate(change('mine', { operatorId: 'me' }))
+  receiveBusinessUpdate(change('a colleague', { operatorId: 'other' }), 'signalr')
+  expect(heard.at(-1)?.isLocalAck).toBeUndefined()
 })
 
 test('a page follows its own records while it is seen, and catches up on its return', async () => {

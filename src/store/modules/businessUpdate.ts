@@ -35,10 +35,11 @@ export const useBusinessUpdate = defineStore('businessUpdate', {
     receive(event: BusinessUpdate) {
       if (this.events.some((one) => one.eventId === event.eventId)) return false
       const key = keyOf(event)
-      if (event.source === 'local') this.localEvents[key] = Date.now()
-      else if (Date.now() - (this.localEvents[key] ?? 0) < 5000) {
+      const own = `${key}:${event.operatorId ?? ''}` // a colleague's change is no echo
+      if (event.source === 'local') this.localEvents[own] = Date.now()
+      else if (Date.now() - (this.localEvents[own] ?? 0) < 5000) {
         event.isLocalAck = true
-        delete this.localEvents[key]
+        delete this.localEvents[own]
       }
       const version = Number(event.version ?? event.patch?.version ?? 0)
       const latest = this.latestVersions[key] ?? 0

@@ -1,0 +1,100 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { createApp, nextTick } from 'vue'
+import { shownToast } from '@/platform/dialogs'
+import { PAGE } from '@/platform/pages/page'
+import { closePage, openPage, topPage } from '@/platform/pages/stack'
+import { freshApp } from '../../tests/service'
+import { receiveBusinessUpdate } from './businessUpdate'
+import { useDetail } from './detail'
+import type { Envelope } from './request'
+import { wait } from './submit'
+
+interface Note {
+  id: string
+  title: string
+  people: string[]
+}
+const note = (title = '原标题') => ({ id: 'note-1', title, people: ['张伟'] })
+const answer = (data: Note, statusCode = 100, msg = '') => ({ statusCode, msg, data }) as Envelope<Note>
+
+/** A page whose loads and saves end when the test says so, in any order. */
+async function openNote() {
+  await freshApp()
+  const page = (await openPage('/note'))!
+  const asked: ((answer: Envelope<Note>) => void)[] = []
+  const ask = () => new Promise<Envelope<Note>>((done) => asked.push(done))
+  let detail!: ReturnType<typeof useDetail<Note>>
+  const app = createApp({
+    setup() {
+      detail = useDetail({
+        load: ask,
+        post: ask,
+        updates: { businessType: 2, businessId: 'note-1' },
+        failed: '加载失败',
+      })
+    },
+    render: () => null,
+  }).provide(PAGE, page)
+  app.mount(document.createElement('div'))
+  const reply = async (at: number, given: Envelope<Note>) => {
+    asked[at]!(given)
+    await wait(0)
+  }
+  await reply(0, answer(note()))
+  return { ...detail, asked, ask, reply }
+}
+const tellChange = (eventId: string) =>
+  receiveBusinessUpdate({ businessType: 2, businessId: 'note-1', eventId }, 'signalr')
+
+afterEach(() => vi.useRealTimers())
+
+test('the newest load counts, and what it leaves as it was stays the same object', async () => {
+  const { record, reload, reply } = await openNote()
+  const { people } = record.value!
+  reload()
+  const last = reload()
+  await reply(2, answer(note('新标题')))
+  await reply(1, answer(note('过时的标题')))
+  await last
+  expect(record.value?.title).toBe('新标题')
+  expect(record.value?.people).toBe(people)
+})
+
+test('a change shows at once; refused, it gives way to what was loaded meanwhile', async () => {
+  const { record, change, ask, reload, reply } = await openNote()
+  const saved = change({ title: '我的标题' }, ask)
+  expect(record.value?.title).toBe('我的标题')
+  reload()
+  await reply(2, answer(note('同事的标题')))
+  expect(record.value?.title).toBe('我的标题')
+  await reply(1, answer(note(), 101, '您没有修改权限'))
+  expect(await saved).toBe(false)
+  expect([record.value?.title, shownToast.text]).toEqual(['同事的标题', '您没有修改权限'])
+})
+
+test('an accepted change stays, even if the record can’t be loaded again', async () => {
+  const { record, change, ask, reply } = await openNote()
+  const saved = change({ title: '我的标题' }, ask)
+  await reply(1, answer(note(), 100, '修改成功'))
+  await reply(2, answer(note(), 0))
+  expect(await saved).toBe(true)
+  expect(record.value?.title).toBe('我的标题')
+})
+
+test('what others change waits while a question is open, and a page left for long loads again', async () => {
+  const { question, asked } = await openNote()
+  question.value = { kind: 'text', save: async () => true }
+  tellChange('held back')
+  expect(asked).toHaveLength(1)
+  question.value = undefined
+  await nextTick()
+  expect(asked).toHaveLength(2)
+
+  vi.useFakeTimers({ now: Date.now() })
+  for (const minutes of [4, 6]) {
+    await openPage('/above')
+    vi.advanceTimersByTime(minutes * 60000)
+    await closePage(topPage())
+  }
+  expect(asked).toHaveLength(3)
+})

@@ -1,0 +1,140 @@
+import { computed, ref, shallowReactive, shallowRef, watch } from 'vue'
+import { toast } from '@/platform/dialogs'
+import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages/page'
+import { store } from '@/store'
+import { onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
+import type { Change, Edit, Question } from './fields'
+import { answerOf, type Envelope } from './request'
+
+type Sent = Omit<Change<unknown>, 'shows' | 'loadingText'>
+
+const TOO_OLD = 5 * 60000
+const GONE = 101
+
+/** What still reads the same stays the same object, so that whatever shows it is left alone. */
+function keepEqual<T extends object>(old: T | undefined, now: T): T {
+  const before = new Map<string, unknown>(Object.entries(old ?? {}))
+  const entries = Object.entries(now).map(([key, value]) => {
+    const known = before.get(key)
+    return [key, JSON.stringify(known) === JSON.stringify(value) ? known : value]
+  })
+  return Object.fromEntries(entries)
+}
+
+/**
+ * The record of a page that shows all of it and lets the user change it. It stays current while the page is open;
+ * what others change waits while the user is answering a question.
+ */
+export function useDetail<T extends { id: string }>({
+  load,
+  post,
+  updates,
+  failed,
+  onLoad,
+  onChange,
+}: {
+  load: (loadingText?: string) => Promise<Envelope<T>>
+  /** Saves one field. */
+  post: (edit: Sent, loadingText?: string) => Promise<Envelope>
+  /** How the service calls this record when it tells of a change. */
+  updates: UpdateFilter
+  /** What the user is told without network. */
+  failed: string
+  /** Loads what comes beside the record. */
+  onLoad?: () => unknown
+  /** Tells other pages that the user has changed something. */
+  onChange?: () => unknown
+}) {
+  const page = usePage()
+  const loaded = shallowRef<T>()
+  /** What the user has changed and the service has yet to accept. */
+  const changes = shallowReactive(new Set<Partial<T>>())
+  const record = computed<T | undefined>(() => loaded.value && Object.assign({}, loaded.value, ...changes))
+  /** Why there is no record. */
+  const failure = ref('')
+  const question = shallowRef<Question>()
+
+  let newest: Promise<void> | undefined
+  let due = false
+  /** Ends when the newest answer is shown, also when a later call has asked for that. */
+  function reload(loadingText?: string) {
+    due = false
+    failure.value = ''
+    const mine: Promise<void> = answerOf(load(loadingText)).then((answer) => (newest === mine ? take(answer) : newest))
+    newest = mine
+    return mine
+  }
+  function take({ statusCode, msg, data }: Envelope<T>) {
+    if (statusCode === 100) {
+      loaded.value = keepEqual(loaded.value, data)
+      onLoad?.()
+      return
+    }
+    failure.value = statusCode ? msg : failed
+    toast(failure.value)
+    if (statusCode === GONE) setTimeout(page.close, 1000)
+  }
+
+  /** Takes over what has been saved already. */
+  function show(changed: Partial<T>) {
+    if (loaded.value) loaded.value = { ...loaded.value, ...changed }
+  }
+
+  /** Shows a change at once, and no longer when it was refused. Promises whether it was accepted. */
+  async function change(shows: Partial<T>, send: () => Promise<Envelope>, offline = '修改失败，请重试') {
+    changes.add(shows)
+    try {
+      const { statusCode, msg } = await answerOf(send())
+      toast(statusCode ? msg : offline)
+      if (statusCode !== 100) return false
+      show(shows)
+    } finally {
+      changes.delete(shows)
+    }
+    publishLocalBusinessUpdate({ ...updates, operatorId: store.userInfo?.userId })
+    onChange?.()
+    await reload()
+    return true
+  }
+
+  const save = ({ shows = {}, loadingText, ...sent }: Change<T>) => change(shows, () => post(sent, loadingText))
+
+  /** Starts an edit as the table of fields describes it. */
+  function edit(how?: Edit<T>) {
+    if (!record.value) return
+    how?.(record.value, {
+      save,
+      ask: (asked) => {
+        question.value = asked
+      },
+      show: (changed) => {
+        show(changed)
+        reload()
+      },
+    })
+  }
+
+  onBusinessUpdate(
+    updates,
+    ({ source }) => {
+      if (source === 'local') return
+      if (question.value) due = true
+      else reload()
+    },
+    () => reload(),
+  )
+  watch(question, (asked) => {
+    if (!asked && due) reload()
+  })
+  let left = Number.POSITIVE_INFINITY
+  onPageHide(() => {
+    left = Date.now()
+  })
+  onPageShow(() => {
+    if (Date.now() - left > TOO_OLD) reload('正在加载...')
+  })
+  onPullDownRefresh(() => reload())
+  reload()
+
+  return { record, failure, question, reload, show, change, save, edit }
+}

@@ -1,0 +1,128 @@
+import type { Browser } from '@playwright/test'
+import { expect, type Page, signIn, test } from '../../../tests/app'
+
+const EXECUTOR = '13800000006' // 李思涵, where the first user isn't
+const address = (id: string) => `/pagesTask/detail/detail?id=${id}`
+
+/** On the page in front. */
+const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
+const heading = (page: Page) => shown(page).getByRole('heading', { level: 2 }).first()
+const row = (page: Page, label: string) => shown(page).locator('.field-list .van-cell').filter({ hasText: label })
+const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
+const told = (page: Page, text: string) => expect(page.getByRole('alert')).toHaveText(text)
+const refuse = (page: Page, msg: string) =>
+  page.route('**/taskInfo/singleEdit', (route) => route.fulfill({ json: { statusCode: 101, msg } }))
+
+/** A colleague who looks at the same task in the same company. */
+async function joinedBy(browser: Browser, page: Page, phone: string, id: string) {
+  const context = await browser.newContext()
+  await context.addCookies((await page.context().cookies()).filter(({ name }) => name === 'world'))
+  const other = await context.newPage()
+  await signIn(other, phone)
+  await other.goto(address(id))
+  await expect(heading(other)).toBeVisible()
+  return other
+}
+
+test('what is typed stays until the service has accepted it', async ({ open, page }) => {
+  await open(address('task-running-creator'))
+  await button(page, '修改标题').click()
+  const field = page.getByRole('textbox', { name: '请输入内容' })
+  await button(page, '确定').click()
+  await told(page, '您输入的标题与原标题一致！')
+  await field.fill('')
+  await button(page, '确定').click()
+  await told(page, '您没有输入标题！')
+
+  await field.fill('订单接口改造')
+  await refuse(page, '标题含有敏感词')
+  await button(page, '确定').click()
+  await told(page, '标题含有敏感词')
+  await page.unrouteAll()
+  await page.route('**/singleEdit', (route) => route.abort())
+  await button(page, '确定').click()
+  await told(page, '修改失败，请重试')
+  await expect(heading(page)).toContainText('订单接口改造与压力测试')
+  await expect(field).toHaveValue('订单接口改造')
+  await page.unrouteAll()
+  await button(page, '确定').click()
+  await expect(field).toBeHidden()
+  await expect(heading(page)).toHaveText(/订单接口改造$/)
+  await page.reload()
+  await expect(heading(page)).toHaveText(/订单接口改造$/)
+})
+
+test('each field is edited in its own way and saved', async ({ open, page }) => {
+  await open(address('task-running-creator'))
+  const choose = (option: string) => async () => {
+    await page.getByRole('button', { name: option }).click()
+    await button(page, '确认').click()
+  }
+  const type = (text: string) => async () => {
+    await page.getByPlaceholder('请输入贡献点').fill(text)
+    await button(page, '确定').click()
+  }
+  const pick = (name: string) => async () => {
+    await shown(page).getByRole('tab', { name: '姓名' }).click()
+    const list = shown(page).getByRole('region', { name: '姓名' })
+    await list.getByText(name, { exact: true }).click()
+    await list.getByRole('button', { name: /^确认/ }).click()
+  }
+  const edits: [label: string, edit: () => Promise<void>, then: string][] = [
+    ['优先级', choose('优先级1：最低'), '最低'],
+    ['任务难度', choose('攻坚(系数1.5)'), '攻坚'],
+    ['截止时间', choose('23时'), ' 23:'],
+    ['贡献点', type('36'), '36'],
+    ['参与人', pick('曹颖'), '曹颖'],
+    ['负责人', pick('蔡明'), '蔡明'],
+  ]
+  for (const [label, edit, then] of edits) {
+    await row(page, label).click()
+    await edit()
+    await expect(row(page, label)).toContainText(then)
+  }
+  await page.reload()
+  for (const [label, , then] of edits) await expect(row(page, label)).toContainText(then)
+  await button(page, '移除曹颖').click()
+  await expect(row(page, '参与人')).toContainText('请设置参与人')
+})
+
+test('a refused choice shows at once and is put back', async ({ open, page }) => {
+  await open(address('task-running-creator'))
+  let answer = () => {}
+  const held = new Promise<void>((done) => {
+    answer = done
+  })
+  await page.route('**/singleEdit', async (route) => {
+    await held
+    await route.fulfill({ json: { statusCode: 101, msg: '任务已锁定' } })
+  })
+  await row(page, '优先级').click()
+  await page.getByRole('button', { name: '优先级1：最低' }).click()
+  await button(page, '确认').click()
+  await expect(row(page, '优先级')).toContainText('最低')
+  answer()
+  await told(page, '任务已锁定')
+  await expect(row(page, '优先级')).toContainText('较高')
+})
+
+test('a colleague’s change appears without disturbing what is being written', async ({ open, page, browser }) => {
+  await open(address('task-running-creator'))
+  const info = shown(page).getByRole('region', { name: '基本信息' })
+  await info.evaluate((panel) => panel.scrollTo(0, 120))
+  await shown(page).getByRole('button', { name: '改造退单接口' }).click()
+  const item = page.getByRole('textbox', { name: '检查项内容' })
+  await item.fill('改造退单接口和换货接口')
+
+  const colleague = await joinedBy(browser, page, EXECUTOR, 'task-running-creator')
+  await colleague.getByRole('checkbox', { name: '完成压力测试' }).click()
+  await expect(heading(page).locator('../..')).toContainText('75%')
+  await expect(page.getByRole('checkbox', { name: '完成压力测试' })).toBeChecked()
+  await expect(item).toHaveValue('改造退单接口和换货接口')
+  await expect(item).toBeFocused()
+  expect(await info.evaluate((panel) => panel.scrollTop)).toBe(120)
+
+  await item.press('Enter')
+  await expect(colleague.getByRole('checkbox', { name: '改造退单接口和换货接口' })).toBeVisible()
+  await colleague.context().close()
+})

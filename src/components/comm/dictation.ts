@@ -1,3 +1,4 @@
+import { useEventListener } from '@vueuse/core'
 import { computed, onBeforeUnmount, type Ref, ref, watch } from 'vue'
 import { sendDebug } from '@/api/comm'
 import { applicationCheck } from '@/common/mapp/checks'
@@ -37,12 +38,15 @@ export function useDictation(
     model.value = text.value
   }
   watch(model, (value) => {
-    text.value = String(value ?? '')
+    // What is being typed right now is the newer text.
+    if (timer === undefined) text.value = String(value ?? '')
   })
   watch(text, (value) => {
     clearTimeout(timer)
     timer = value === String(model.value ?? '') ? undefined : setTimeout(flush, 200)
   })
+  // On some phones a tap on a button leaves the field its focus, but the button must find all that was typed.
+  useEventListener('pointerdown', flush, { capture: true })
   onBeforeUnmount(flush)
 
   const available = computed(() => canHear.value && !options.hideSpeech)

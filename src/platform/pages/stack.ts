@@ -229,10 +229,8 @@ export async function startPages(given: Settings) {
     userBack()
   })
   await relaunch(known ? address : settings.home)
-  const first = topPage()
-  if (first && !isTab(first.path) && first.path === path) {
-    // A link or a reload opens its page with the workbench beneath.
-    const home = await makePage(settings.home)
-    if (home?.path === settings.home && stack[0] === first) stack.unshift(home)
-  }
+  if (stack.some((page) => isTab(page.path))) return
+  // A link or a reload opens its page with the workbench beneath.
+  const home = await makePage(settings.home)
+  if (home?.path === settings.home && !stack.some((page) => isTab(page.path))) stack.unshift(home)
 }

@@ -1,0 +1,195 @@
+import type { Browser, Locator } from '@playwright/test'
+import { expect, type Page, signIn, test } from '../../../tests/app'
+
+const toast = (page: Page) => page.getByRole('alert')
+const confirm = (page: Page) => page.getByRole('button', { name: '确定', exact: true })
+const detail = (id: string) => `/pagesTask/detail/detail?id=${id}`
+const state = (page: Page) => page.getByRole('region', { name: '基本信息' })
+const form = (id: string, type: 1 | 2) => `/pagesTask/CompleteAndJudge/index?taskId=${id}&type=${type}`
+
+/** A colleague's phone in the same company. */
+async function joinedBy(browser: Browser, page: Page, phone: string) {
+  const context = await browser.newContext()
+  await context.addCookies((await page.context().cookies()).filter(({ name }) => name === 'world'))
+  const other = await context.newPage()
+  await signIn(other, phone)
+  return other
+}
+
+async function ask(page: Page, endpoint: string, form: Record<string, string>) {
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('app_token') ?? ''))
+  const answer = await page.request.post(`/api/task/taskInfo/${endpoint}`, { form, headers: { token } })
+  return (await answer.json()).data
+}
+/** A task that the user has given to himself. */
+async function addOwnTask(page: Page, more: Record<string, string>) {
+  const own = (await ask(page, 'detail', { id: 'task-running-executor' })).exeUser.id
+  const task = { title: '整理样品间', closingTime: '2099-01-01 18:00', 'exeIds[0]': own, score: '10', ...more }
+  return (await ask(page, 'add', task)).id
+}
+
+const picture = (name: string) => {
+  const buffer = Buffer.from('R0lGODlhAQABAPAAAP8AAAAAACwAAAAAAQABAAACAkQBADs=', 'base64')
+  return { name, mimeType: 'image/gif', buffer }
+}
+async function addPicture(page: Page, place: Locator, name: string) {
+  const chooser = page.waitForEvent('filechooser')
+  await place.getByRole('button', { name: '添加附件' }).click()
+  await page.getByRole('button', { name: '相册' }).click()
+  await (await chooser).setFiles([picture(name)])
+  await expect(place).toContainText(name)
+}
+
+test('a task is completed, judged with standards, and finished for both people', async ({ browser, open }) => {
+  const id = 'task-running-executor'
+  const executor = await open(detail(id))
+  const checker = await joinedBy(browser, executor, '13800000005')
+  await checker.goto(detail(id))
+
+  await executor.getByRole('button', { name: '完成任务' }).click()
+  await executor.getByLabel('结果说明').fill('已联系 3 家猎头，100%+1 到岗')
+  await executor.getByLabel('交付数量').fill('3')
+  await executor.getByText('需要复查').click()
+  await confirm(executor).click()
+  await expect(toast(executor)).toHaveText('提交成功！')
+  await expect(state(executor)).toContainText('待审核')
+
+  await checker.getByRole('button', { name: '审核', exact: true }).click()
+  await expect(checker.getByRole('heading', { name: '审核任务' })).toBeVisible()
+  await expect(checker.getByLabel('结果说明')).toHaveValue('已联系 3 家猎头，100%+1 到岗')
+  await expect(checker.getByRole('checkbox', { name: '需要复查' })).toBeChecked()
+  await expect(checker.getByLabel('贡献点')).toHaveValue('25.00')
+  await checker.getByRole('button', { name: '卓越', exact: true }).click()
+  await expect(checker.getByLabel('贡献点')).toHaveValue('30.00')
+  await checker.getByRole('button', { name: '卓越等级要求' }).click()
+  await expect(checker.getByText('结果明显超出预期')).toBeVisible()
+  await checker.goBack()
+  await confirm(checker).click()
+  await expect(toast(checker)).toHaveText('请完善必填项')
+  await expect(checker.getByText('评语不能为空')).toBeVisible()
+  await checker.getByLabel('评语').fill('渠道选得准')
+
+  await checker.getByRole('button', { name: '选择标准' }).click()
+  await checker.getByRole('article').filter({ hasText: '提前完成重要任务' }).getByRole('checkbox').check()
+  await checker.getByRole('button', { name: '申请贡献(已选择1个标准)' }).click()
+  await expect(checker.getByRole('spinbutton')).toHaveValue('8')
+  await checker.getByRole('spinbutton').fill('6')
+  await checker.getByLabel('完成值').first().fill('80')
+  await confirm(checker).click()
+  await expect(toast(checker)).toHaveText('审核完成')
+
+  for (const page of [executor, checker]) await expect(state(page)).toContainText('已完成')
+  await executor.getByRole('tab', { name: '执行记录' }).click()
+  await executor.getByText('审核通过了任务：卓越，30点').click()
+  await expect(executor.getByText('行为标准：提前完成重要任务，6点')).toBeVisible()
+  await expect(executor.getByText('关键结果：新签 30 家年度合同客户，60→80%')).toBeVisible()
+  await checker.context().close()
+})
+
+test('results are checked by the rules of their fields; a refusal and a lost network keep them', async ({
+  open,
+  page,
+}) => {
+  const field = { groupId: 'group', value: '', placeholder: '请输入' }
+  const itemList = [
+    { ...field, id: 'result', type: 1, title: '结果', required: true },
+    { ...field, id: 'note', type: 1, title: '说明', lengthLimit: true, maxLength: 20 },
+    { ...field, id: 'count', type: 3, title: '数量', numberLimit: true, minNumber: 1, maxNumber: 10 },
+    { ...field, id: 'next', type: 5, title: '后续', required: true, data: [{ text: '归档', value: 0 }] },
+    { ...field, id: 'files', type: 6, title: '照片', required: true, attachs: [] },
+  ]
+  const data = { isNeedJudge: true, resultCustomItemList: [{ id: 'group', name: '成果', type: 2, itemList }] }
+  await page.route('**/CompleteInit', (route) => route.fulfill({ json: { statusCode: 100, data } }))
+  await open(form('task-1', 1))
+  await expect(page.getByLabel('备注')).toHaveCount(0)
+  await expect(page.getByRole('button', { name: '添加附件' })).toHaveCount(1)
+
+  const faults = page.locator('.van-field__error-message')
+  await page.getByLabel('说明').fill('字'.repeat(21))
+  await expect(faults).toHaveText(['说明输入长度不能超过20个字符'])
+  await page.getByLabel('数量').fill('11')
+  await expect(faults.last()).toHaveText('数量的值大小应在1~10之间')
+  await page.getByLabel('数量').fill('')
+  await confirm(page).click()
+  await expect(toast(page)).toHaveText('请完善必填项')
+  await expect(faults).toHaveText([
+    '结果不能为空',
+    '说明输入长度不能超过20个字符',
+    '数量的值大小应在1~10之间',
+    '后续不能为空',
+    '照片不能为空',
+  ])
+
+  await page.getByLabel('结果').fill('全部到位')
+  await page.getByLabel('说明').fill('')
+  await page.getByLabel('数量').fill('10')
+  await page.getByText('归档').click()
+  const results = page.getByRole('region', { name: '成果' })
+  await addPicture(page, results, 'a.gif')
+  await addPicture(page, results, 'b.gif')
+  await results.getByRole('button', { name: '删除' }).first().click()
+  await expect(faults).toHaveCount(0)
+
+  const refusal = { json: { statusCode: 101, msg: '任务已暂停' } }
+  await page.route('**/taskInfo/complete', (route) => route.fulfill(refusal), { times: 1 })
+  const sending = page.waitForRequest('**/taskInfo/complete')
+  await confirm(page).click()
+  await expect(toast(page)).toHaveText('任务已暂停')
+  const sent = Object.fromEntries(new URLSearchParams((await sending).postData() ?? ''))
+  expect(sent).toMatchObject({
+    reason: '',
+    'customItem[0][itemList][0][value]': '全部到位',
+    'customItem[0][itemList][2][value]': '10',
+    'customItem[0][itemList][3][value]': '[0]',
+  })
+  expect(JSON.parse(sent['customItem[0][itemList][4][value]']!)).toEqual([expect.stringContaining('id=')])
+
+  await page.context().setOffline(true)
+  await confirm(page).click()
+  await expect(toast(page)).toHaveText('提交失败，请重试')
+  await page.context().setOffline(false)
+  await expect(page.getByLabel('结果')).toHaveValue('全部到位')
+  await expect(results).toContainText('b.gif')
+  await page.goBack()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+})
+
+test('a task that demands a text or an attachment says so', async ({ open }) => {
+  const page = await open(detail('task-running-executor'))
+  const checkerId = (await ask(page, 'detail', { id: 'task-running-executor' })).setChecker.id
+  await page.goto(form(await addOwnTask(page, { checkerId, completeAttachment: 'true' }), 1))
+  await expect(page.getByText('需要将完成结果在备注中输入或者上传附件。')).toBeVisible()
+  await confirm(page).click()
+  await expect(toast(page)).toHaveText('请填写备注或上传附件')
+  await addPicture(page, page.locator('form'), 'a.gif')
+  await confirm(page).click()
+  await expect(toast(page)).toHaveText('提交成功！')
+})
+
+test('without a checker, completing a task judges it at once', async ({ open }) => {
+  const page = await open(detail('task-running-executor'))
+  await page.goto(form(await addOwnTask(page, {}), 1))
+  const points = page.getByLabel('贡献点')
+  await expect(points).toHaveValue('10.00')
+  await expect(page.getByRole('heading', { name: '完成任务' })).toBeVisible()
+  await points.fill('')
+  await confirm(page).click()
+  await expect(page.getByText('贡献点不能为空')).toBeVisible()
+  await points.fill('7')
+  await page.getByRole('button', { name: '合格' }).click()
+  await expect(points).toHaveValue('8.00')
+  await page.goBack()
+  await page.getByRole('button', { name: '取消' }).click()
+  await confirm(page).click()
+  await expect(toast(page)).toHaveText('审核完成')
+})
+
+test('a form that could not load is not sent, and loads at a tap', async ({ open, page }) => {
+  await page.route('**/judgeInit', (route) => route.abort(), { times: 1 })
+  await open(form('task-inReview-checker', 2))
+  await expect(toast(page)).toHaveText('加载失败，请重试')
+  await expect(confirm(page)).toBeDisabled()
+  await page.getByRole('button', { name: '加载失败，点击重试' }).click()
+  await expect(page.getByLabel('贡献点')).toHaveValue('16.00')
+  await expect(confirm(page)).toBeEnabled()
+})

@@ -1,4 +1,5 @@
 import { request } from '@/common/request'
+import type { TimePreset } from './task'
 
 export interface UserRecord {
   userId: string
@@ -149,6 +150,38 @@ export interface HandOver {
   remark: string
 }
 
+/** A moment that the user often chooses, with a short name for it. */
+export type QuickTime = Omit<TimePreset, 'hour'> & { hour?: number | string | null; name: string }
+
+/** Which tasks of a department may go out without an approval. */
+export interface DepartmentApproval {
+  depId: string
+  depName: string
+  /** `maxNoApprovalScore`: up to so many points. */
+  task: { isApprovalEnabled: boolean; maxNoApprovalScore: number }
+}
+
+export interface DeadlineReminder {
+  isOpen: boolean
+  /** Who is reminded so many minutes before the deadline. */
+  settingsList: { minute: number | string; values: number[] }[]
+}
+
+/** The user's preferences. Of the service's two groups, each answers its own. */
+export interface UserSettings {
+  newTaskAutoConfirm?: boolean
+  depParameterList?: DepartmentApproval[] | null
+  scoreArr?: (number | string)[] | null
+  sendTime?: QuickTime[] | null
+  closingTime?: QuickTime[] | null
+
+  exeCloseReminder?: DeadlineReminder | null
+  sendCloseReminder?: DeadlineReminder | null
+  needOperateNotice?: { isOpen: boolean; minute: number | string; count: number | string } | null
+  /** Hours of the day, from and to. */
+  noticeDuration?: number[] | null
+}
+
 type Redirect = { authFailureRedirect?: boolean }
 
 export const getUserInfo = ({ authFailureRedirect }: Redirect = {}) =>
@@ -185,6 +218,15 @@ export const changeUserImg = (data: { headImg: string }) => request('/user/UserM
 export const enterPassword = () => request<boolean>('/user/UserManage/enterPassword')
 export const changePhoneNumber = (data: { phone: string; code: string; password: string }) =>
   request('/user/UserManage/changePhoneNumber', { data })
+
+export const getUserSetting = (data: { type: number }) =>
+  request<UserSettings | null>('/user/userManage/getUserSetting', { data }, '')
+/** `value`: JSON */
+export const editUserSetting = (data: { type: number; item: string; value: string }, loadingText = '') =>
+  request('/user/userManage/editUserSetting', { data }, loadingText)
+export const getSecuritySet = () => request<{ isLoginMultiDevice: boolean }>('/user/userManage/getSecuritySet', {}, '')
+export const userSecuritySet = (data: { item: 'IsLoginMultiDevice'; value: boolean }) =>
+  request('/user/userManage/userSecuritySet', { data })
 
 export const getDimissionData = () => request<HandOver>('/task/taskInfo/getDimissionData')
 /** `workData`: who takes over what, as JSON. */

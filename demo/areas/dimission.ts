@@ -1,0 +1,54 @@
+// A member who leaves names who takes over what. The company's administrators decide.
+import type { HandOver } from '../../src/api/user'
+import { area, ok, refuse } from '../answer'
+import type { Person } from '../company'
+import { partsOf } from '../tasks/states'
+import { tasks } from '../tasks/store'
+import type { Task } from '../tasks/task'
+import { records, type World } from '../world'
+
+interface Dimission {
+  id: string
+  userId: string
+  reason: string
+  /** Who takes over the running tasks, the tasks to check and the notes. */
+  receiverIds: string[]
+}
+export const dimissions = records('dimissions', () => [] as Dimission[])
+const ownOf = (world: World, { id }: Person) => dimissions(world).find((one) => one.userId === id)
+
+function held(world: World, { id }: Person) {
+  const listed = (wanted: (task: Task) => unknown) =>
+    tasks(world)
+      .filter(wanted)
+      .map(({ id, title, priority, type }) => ({ id, title, priority, type }))
+  return {
+    exeTaskList: listed((task) => !task.isNote && task.status === 1 && task.executorId === id),
+    creTaskList: listed((task) => !task.isNote && task.status === 2 && partsOf(task, id).includes('checker')),
+    noteList: listed((task) => task.isNote && task.creatorId === id),
+  }
+}
+
+export default area({
+  '/task/taskInfo/getDimissionData': (_, { world, me }) =>
+    ok({ ...held(world, me), remark: ownOf(world, me)?.reason ?? '' } satisfies HandOver),
+  '/user/userManage/dimissionApply': ({ reason, workData }: Record<string, string>, { world, me }) => {
+    if (ownOf(world, me)) return refuse('您已提交离职申请，请等待处理')
+    if (!reason) return refuse('请输入工作心得')
+    const receiverIds = (JSON.parse(workData!) as { userId: string }[]).map(({ userId }) => userId)
+    const { exeTaskList, creTaskList, noteList } = held(world, me)
+    const colleagues = world.people.filter((one) => one.standing === 100 && one.id !== me.id).map(({ id }) => id)
+    const given = [exeTaskList, creTaskList, noteList].every(
+      (list, at) => !list.length || colleagues.includes(receiverIds[at]!),
+    )
+    if (!given) return refuse('请选择移交人')
+    dimissions(world).push({ id: crypto.randomUUID(), userId: me.id, reason, receiverIds })
+    return ok()
+  },
+  '/user/userManage/cancel': (_, { world, me }) => {
+    const own = ownOf(world, me)
+    if (!own) return refuse('没有待处理的离职申请')
+    dimissions(world).splice(dimissions(world).indexOf(own), 1)
+    return ok()
+  },
+})

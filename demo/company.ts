@@ -20,6 +20,16 @@ export interface Person {
   headImg?: string
   /** The team that the person works in now, the company by default. */
   teamId?: string
+  /** Those that the person has founded or joined since. */
+  teams?: Team[]
+}
+
+export interface Team {
+  id: string
+  name: string
+  shortName: string
+  /** The number by which people know it. */
+  eId: string
 }
 
 const DEPARTMENTS: [name: string, parent: string, staff: string][] = [
@@ -41,8 +51,8 @@ const AI_EMPLOYEE = '小沃'
 const id = (kind: number, number: number) =>
   `${String(kind).padStart(8, '0')}-0000-4000-8000-${String(number).padStart(12, '0')}`
 
-export const company = { id: id(1, 1), name: '沃辰智能科技有限公司', shortName: '沃辰智能' }
-export const teams = [company, { id: id(1, 2), name: '沃辰公益志愿者协会', shortName: '沃辰公益' }]
+export const company: Team = { id: id(1, 1), name: '沃辰智能科技有限公司', shortName: '沃辰智能', eId: '100001' }
+export const teams = [company, { id: id(1, 2), name: '沃辰公益志愿者协会', shortName: '沃辰公益', eId: '100002' }]
 
 export const departments: Department[] = DEPARTMENTS.map(([name, parent], index) => {
   const parentAt = DEPARTMENTS.findIndex(([one]) => one === parent)

@@ -53,7 +53,7 @@ const NEXT_TITLE: TitleLevel = {
 export function userRecord(person: Person): UserRecord {
   const department = departments.find((one) => one.id === person.depId)
   const member = person.standing === 100
-  const team = teams.find(({ id }) => id === person.teamId) ?? company
+  const team = [...teams, ...(person.teams ?? [])].find(({ id }) => id === person.teamId) ?? company
   const permissions = person.isManager ? [...PERMISSIONS, 'Console_View_EnterAdmin'] : PERMISSIONS
   return {
     userId: person.id,

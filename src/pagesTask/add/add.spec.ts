@@ -1,0 +1,179 @@
+import { expect, type Page, test } from '../../../tests/app'
+
+const ADDRESS = '/pagesTask/add/add'
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
+const title = (page: Page) => page.getByPlaceholder('请输入任务标题(必填)')
+const told = (page: Page) => page.getByRole('alert')
+
+async function choose(page: Page, ...names: string[]) {
+  for (const name of names) await page.getByRole('region').getByText(name, { exact: true }).first().tap()
+  await button(page, /^确认/).tap()
+}
+async function more(page: Page, entry: string) {
+  await button(page, '更多').tap()
+  await page.getByRole('dialog').getByRole('button', { name: entry }).tap()
+}
+
+test('a task for several people goes out once, however often its button is tapped', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await title(page).fill('整理仓库')
+  await button(page, '发布').tap()
+  await expect(told(page)).toHaveText('负责人不能为空！')
+  await button(page, /^负责人/).tap()
+  await choose(page, '张伟')
+  await more(page, '设置参与人')
+  await choose(page, '赵敏', '谢雨欣')
+  const sent: string[] = []
+  await page.route('**/taskInfo/add', async (route) => {
+    sent.push(route.request().postData() ?? '')
+    await new Promise((done) => setTimeout(done, 300))
+    await route.continue()
+  })
+  await button(page, '发布').dblclick()
+  await expect(told(page)).toHaveText('发布成功')
+  await expect(page.getByRole('navigation')).toBeVisible()
+  expect(sent).toHaveLength(1)
+  expect(sent[0]).toContain('ccUserIds%5B1%5D')
+})
+
+test('a check item is split off: what was typed before its name arrived stays, and its list follows', async ({
+  open,
+}) => {
+  const page = await open('/pagesTask/EditCheckItem?bizId=check-task&bizType=1&editType=1&enableDecompose=true')
+  const item = page.getByRole('listitem').filter({ hasText: '采购茶歇' })
+  let answer = () => {}
+  const answered = new Promise<void>((done) => {
+    answer = done
+  })
+  await page.route('**/decomposeInit', async (route) => {
+    await answered
+    await route.continue()
+  })
+  await item.getByRole('button', { name: '更多操作' }).tap()
+  await button(page, '分解').tap()
+  await title(page).fill('采购茶歇和水果')
+  answer()
+  await expect(page.getByText('筹备季度经营会')).toBeVisible()
+  await expect(page.getByRole('heading', { name: '分解任务' })).toBeVisible()
+  await expect(title(page)).toHaveValue('采购茶歇和水果')
+  await button(page, /^负责人/).tap()
+  await choose(page, '张伟')
+  await button(page, '发布').tap()
+  await expect(item).toContainText('分解')
+})
+
+test('a refusal and a lost network leave the form as it was; leaving it can keep it as a note', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await title(page).fill('整理仓库')
+  await page.getByPlaceholder('请输入检查项内容').fill('清点')
+  await page.getByPlaceholder('请输入任务贡献点').fill('12')
+  await more(page, '添加附件')
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '相册').tap()
+  await (await chooser).setFiles('public/static/img/tabbar/tabbar_1.svg')
+  await expect(page.getByRole('button', { name: 'tabbar_1' })).toBeVisible()
+  await page.route('**/taskInfo/add', (route) => route.fulfill({ json: { statusCode: 101, msg: '贡献点不足' } }))
+  await button(page, '存便签').tap()
+  await expect(told(page)).toHaveText('贡献点不足')
+  await page.route('**/taskInfo/add', (route) => route.abort())
+  await button(page, '存便签').tap()
+  await expect(told(page)).toHaveText('发送失败！')
+  await page.unroute('**/taskInfo/add')
+  await expect(page.getByPlaceholder('请输入任务贡献点')).toHaveValue('12')
+
+  await page.goBack()
+  const question = page.getByRole('dialog', { name: '提示' })
+  await expect(question).toContainText('您确定要退出编辑吗？')
+  const request = page.waitForRequest('**/taskInfo/add')
+  await question.getByRole('button', { name: '存便签' }).tap()
+  const sent = new URLSearchParams((await request).postData() ?? '')
+  expect(Object.fromEntries(sent)).toMatchObject({
+    isDraft: 'true',
+    title: '整理仓库',
+    'checkItems[0][name]': '清点',
+    'attachs[0]': expect.stringContaining('/res/show?id='),
+  })
+  await expect(page.getByRole('navigation')).toBeVisible()
+})
+
+test('a rule makes the task an automated one, which visibly leaves its project', async ({ open }) => {
+  const page = await open(`${ADDRESS}?projectId=project-1&projectTitle=智慧园区&executorId=a&executorName=张伟`)
+  await title(page).fill('每日巡检')
+  await more(page, '设置自动化')
+  await page.getByRole('dialog', { name: '设置自动化参数' }).getByRole('button', { name: '确定' }).tap()
+  await expect(told(page)).toHaveText('自动化任务不能关联项目，已移除所属项目')
+  await expect(button(page, /^自动化规则/)).toContainText('每天在 09:00 发出')
+  for (const row of [/^所属项目/, /截止时间/, /^前置任务/]) await expect(button(page, row)).toHaveCount(0)
+  await button(page, '发布').tap()
+  await expect(told(page)).toHaveText('发布成功')
+})
+
+test('a reward is published for departments, and no way leads back to its form', async ({ open }) => {
+  const page = await open(`${ADDRESS}?isReward=1`)
+  await title(page).fill('拍摄展厅')
+  await button(page, '更多').tap()
+  await expect(page.getByRole('dialog').getByRole('button')).toHaveText([
+    '添加附件',
+    '预计工时',
+    '设置自动化',
+    '设置审核人',
+    '设置参与人',
+    '设置审核要求',
+    '添加任务内容',
+    '取消',
+  ])
+  await page.goBack()
+  await button(page, '发布').tap()
+  await expect(told(page)).toHaveText('请选择部门')
+  await button(page, /选择部门/).tap()
+  await page.getByRole('checkbox', { name: '市场部' }).tap()
+  await button(page, '确定').tap()
+  for (const field of ['领取人数', '每人领取次数', '执行时长']) await page.getByPlaceholder(`请输入${field}`).fill('2')
+  await button(page, /撤回时间/).tap()
+  await page.getByRole('button', { name: '2030年' }).tap()
+  await button(page, '确认').tap()
+  await button(page, '发布').tap()
+  await expect(told(page)).toHaveText('发布成功')
+  await expect(title(page)).toHaveCount(0)
+})
+
+test('key results go with the target that they belong to', async ({ open }) => {
+  const page = await open(`${ADDRESS}?objectId=target-2`)
+  await page.getByRole('button', { name: '关联关键结果' }).tap()
+  await page.getByRole('checkbox').first().tap()
+  await button(page, '确定').tap()
+  await title(page).fill('压缩图片')
+  const save = async () => {
+    const request = page.waitForRequest('**/taskInfo/add')
+    await button(page, '存便签').tap()
+    return new URLSearchParams((await request).postData() ?? '').get('keyResultIdAry')
+  }
+  await page.route('**/taskInfo/add', (route) => route.fulfill({ json: { statusCode: 101, msg: '稍后再试' } }))
+  expect(await save()).toBe('["target-2-key-1"]')
+  await button(page, '移除目标').tap()
+  await expect(page.getByText('所属目标')).toBeHidden()
+  expect(await save()).toBe('[]')
+})
+
+test('a task is copied without its people, and turned into a reward', async ({ open }) => {
+  const page = await open('/pagesTask/detail/detail?id=task-toConfirm-creator')
+  await more(page, '复制')
+  await expect(title(page)).toHaveValue('更新官网的产品参数与下载资料')
+  await expect(page.getByPlaceholder('请输入检查项内容')).toHaveCount(3)
+  await expect(button(page, /^负责人/)).toContainText('请选择负责人')
+  await page.goBack()
+  await button(page, '确定').tap()
+
+  const reward = async () => {
+    await button(page, '转为悬赏').tap()
+    await button(page, '确定').tap()
+  }
+  await reward()
+  await expect(title(page)).toHaveValue('更新官网的产品参数与下载资料')
+  await expect(button(page, /选择部门/)).toBeVisible()
+  await button(page, '取消').tap()
+  await button(page, '确定').tap()
+  await page.route('**/taskInfo/detail', (route) => route.fulfill({ json: { statusCode: 102, msg: '您无权查看' } }))
+  await reward()
+  await expect(told(page)).toHaveText('您无权查看')
+})

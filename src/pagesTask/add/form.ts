@@ -1,0 +1,93 @@
+import { reactive } from 'vue'
+import type { CheckItemRecord } from '@/api/checkItem'
+import type { Label } from '@/api/label'
+import type { NewTaskKind } from '@/api/task'
+import type { MemberPick } from '@/common/ask'
+import type { ListedFile } from '@/components/quor/attachments'
+import { newCheckItem } from '@/components/task/checkItems'
+import { newRule } from '@/components/task/recurrence'
+
+interface LinkedTask {
+  id: string
+  title: string
+}
+
+const newForm = () => ({
+  isReward: false,
+  /** Issued again and again, by `rule`. */
+  recurs: false,
+  rule: newRule(),
+  /** What this task is split off from, and the task that it turns into a reward. */
+  parentId: '',
+  parentTitle: '',
+  parentItemId: '',
+  rewardedId: '',
+  /** The project lets only its own people choose and be chosen. */
+  onlyBizMember: false,
+
+  title: '',
+  content: '',
+  checkItems: [newCheckItem()] as CheckItemRecord[],
+  attachments: [] as ListedFile[],
+  labels: [] as Label[],
+  priority: 3,
+  difficulty: 2,
+  score: '' as string | number,
+  workingHours: {
+    enable: false,
+    unit: 1,
+    estimated: '' as string | number,
+    editValue: '' as string | number,
+    showEdit: false,
+  },
+  completeAttachment: false,
+
+  executor: [] as MemberPick[],
+  checker: [] as MemberPick[],
+  participants: [] as MemberPick[],
+  project: { id: '', title: '', groupId: '', groupName: '' },
+  targetId: '',
+  keyResultIds: [] as string[],
+  preTasks: [] as LinkedTask[],
+  postTasks: [] as LinkedTask[],
+
+  sendTime: '',
+  closingTime: '',
+
+  departments: [] as { id: string; title: string }[],
+  peopleNumber: '' as string | number,
+  timesEach: '' as string | number,
+  /** When a reward can no longer be claimed: a moment, or hours after each issue. */
+  cancelTime: '',
+  cancelHours: '' as string | number,
+  /** Hours to carry out a reward. */
+  duration: '' as string | number,
+})
+export type TaskForm = ReturnType<typeof newForm>
+
+/** The one decision on what the form makes. */
+export function kindOf({ isReward, recurs, project, parentId }: TaskForm): NewTaskKind {
+  if (isReward) return 'reward'
+  if (recurs) return 'automated'
+  if (project.id) return 'project'
+  return parentId ? 'subtask' : 'ordinary'
+}
+
+/** Goes out once, to one executor, with a deadline. */
+export const isSingle = ({ isReward, recurs }: TaskForm) => !isReward && !recurs
+export const namedItems = ({ checkItems }: TaskForm) => checkItems.filter(({ name }) => name.trim())
+
+/** The form, and what the page fills in by itself: never over what the user has entered meanwhile. */
+export function useForm() {
+  const form = reactive(newForm())
+  const own = new Map(Object.entries(newForm()).map(([key, value]) => [key, JSON.stringify(value)]))
+
+  function fill(values: Partial<TaskForm>) {
+    for (const [key, value] of Object.entries(values)) {
+      if (JSON.stringify(form[key as keyof TaskForm]) !== own.get(key)) continue
+      own.set(key, JSON.stringify(value))
+      Object.assign(form, { [key]: value })
+    }
+  }
+  return { form, fill }
+}

@@ -1,0 +1,129 @@
+import { shallowRef } from 'vue'
+import type { Label } from '@/api/label'
+import * as targetApi from '@/api/target'
+import * as taskApi from '@/api/task'
+import { dateOf } from '@/common/date'
+import { scoreOf } from '@/common/fields'
+import { applicationCheck } from '@/common/mapp/checks'
+import { answerOf } from '@/common/request'
+import { normalizeTaskClosingTime } from '@/common/task/format'
+import { upOperation } from '@/common/usage'
+import { newCheckItem } from '@/components/task/checkItems'
+import { ruleOfRecord, type SavedRule } from '@/components/task/recurrence'
+import { toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/pages/page'
+import type { TaskForm, useForm } from './form'
+import { keepMembers } from './project'
+
+/** A task, or an automated one. */
+type Source = Partial<Omit<taskApi.TaskRecord, keyof SavedRule>> &
+  SavedRule & { newTaskType?: number; labels?: Label[] | null }
+
+/** What a copy takes over: neither people nor times. */
+export const textsOf = ({
+  title,
+  userLabels,
+  labels,
+  content,
+  checkItems,
+  priority,
+  score,
+}: Source): Partial<TaskForm> => ({
+  title: title ?? '',
+  labels: userLabels ?? labels ?? [],
+  content: content ?? '',
+  checkItems: checkItems?.map(({ name }) => newCheckItem(name)) ?? [],
+  priority: priority ?? 3,
+  score: scoreOf(score) || '',
+})
+
+const pickOf = ({ id, name, headImg }: taskApi.Person) => ({ id, name, img: headImg })
+
+/** What the page begins with: its address says what the task is made from, the company what it wants of new tasks. */
+export function useOpening({ form, fill }: ReturnType<typeof useForm>) {
+  const { query, given, close, setTitle } = usePage()
+  const parent = shallowRef<taskApi.DecomposeDefaults>()
+  const target = shallowRef<targetApi.AlignedTarget>()
+  const wanted = shallowRef<taskApi.TaskDefaults>({})
+
+  /** The person whom the address names for a role. */
+  const named = (role: 'checker' | 'executor') => {
+    const { [`${role}Id`]: id, [`${role}Name`]: name = '', [`${role}Img`]: img = '' } = query
+    return id ? { [role]: [{ id, name, img }] } : undefined
+  }
+
+  const sources = {
+    async businessId(id: string) {
+      const { checkItemId } = query
+      form.parentId = id
+      form.parentItemId = checkItemId ?? ''
+      setTitle('分解任务')
+      const { statusCode, msg, data } = await answerOf(taskApi.decomposeInit({ id, checkItemId }))
+      if (statusCode !== 100) {
+        toast(msg)
+        setTimeout(close, 500)
+        return
+      }
+      parent.value = data
+      form.parentTitle = data.title ?? ''
+      fill({ title: data.checkItemName ?? '', closingTime: normalizeTaskClosingTime(data.closingTime) })
+    },
+    projectId(id: string) {
+      const { projectTitle: title = '', groupId = '', groupName = '' } = query
+      const person = named('checker') ?? named('executor')
+      const group = person ? { groupId: '', groupName: '' } : { groupId, groupName }
+      fill({ project: { id, title, ...group }, ...person })
+    },
+    copyTask() {
+      const source = (given ?? {}) as Source
+      fill(textsOf(source))
+      if (source.newTaskType === 2) fill({ recurs: true, rule: ruleOfRecord(source) })
+    },
+    async toReward() {
+      const { statusCode, msg, data } = await answerOf(taskApi.getDetail({ id: form.rewardedId }))
+      if (statusCode !== 100) return toast(msg)
+      const own = data.attachs?.attachsGroup?.find(({ group }) => group === 'creator')
+      fill({ ...textsOf(data), attachments: own?.list.map((file) => ({ ...file, mySelf: true })) ?? [] })
+    },
+    async objectId(id: string) {
+      const { statusCode, msg, data } = await answerOf(targetApi.getDetail({ id }))
+      if (statusCode !== 100) return toast(msg)
+      if (form.targetId) return // the user was faster
+      target.value = data
+      form.targetId = data.id
+    },
+  }
+
+  async function loadWanted() {
+    const { statusCode, msg, data } = await answerOf(taskApi.createTaskInit({ planId: form.project.id }))
+    if (statusCode !== 100) return toast(msg || '任务初始化失败，请重试')
+    wanted.value = data
+    const { defaultExecuteList, defaultCheckerList, defaultCCUserList, workingHoursUnit } = data
+    const people = {
+      executor: defaultExecuteList?.slice(0, 1).map(pickOf),
+      checker: defaultCheckerList?.slice(0, 1).map(pickOf),
+      participants: defaultCCUserList?.map(pickOf),
+    }
+    fill(Object.fromEntries(Object.entries(people).filter(([, chosen]) => chosen?.length)))
+    if (workingHoursUnit && !form.workingHours.estimated) form.workingHours.unit = workingHoursUnit
+  }
+
+  async function open() {
+    form.workingHours.enable = applicationCheck('App_WorkingHours')
+    form.onlyBizMember = query.onlyBizMember === '1'
+    form.isReward = query.isReward === '1' || !!query.toReward
+    form.rewardedId = (query.toReward && query.tId) || ''
+    form.recurs = query.newTaskType === '2'
+    upOperation(8, query.isReward === '1' ? 19 : query.businessId ? 55 : query.projectId ? 54 : 16)
+    if (query.toReward) upOperation(8, 19)
+
+    const source = (Object.keys(sources) as (keyof typeof sources)[]).find((key) => query[key])
+    if (source) await sources[source](query[source]!)
+    if (!form.closingTime) fill({ closingTime: dateOf().add(2, 'hours').format('YYYY-MM-DD HH:mm') })
+    await loadWanted()
+    await keepMembers(form)
+  }
+  open()
+
+  return { parent, target, wanted }
+}

@@ -1,0 +1,65 @@
+import { onUnmounted, type Ref } from 'vue'
+import { createTask, type NewTaskKind, type TaskDefaults } from '@/api/task'
+import { useSubmit, wait } from '@/common/submit'
+import { upOperation } from '@/common/usage'
+import { toast } from '@/platform/dialogs'
+import { emit } from '@/platform/events'
+import { hideKeyboard } from '@/platform/keyboard'
+import { usePage } from '@/platform/pages/page'
+import { openPage } from '@/platform/pages/stack'
+import { bodyOf } from './body'
+import { problemOf } from './checks'
+import { kindOf, type TaskForm } from './form'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** Notes have changed; -1 stands for a new one. */
+    noteRefresh: { type: number }
+    /** A project has a new task. */
+    'project-task-add': undefined
+    /** There is a new reward. */
+    rewardTaskRefresh: undefined
+  }
+}
+
+/** The other pages that show such tasks follow. */
+function tellPages(form: TaskForm, kind: NewTaskKind, isDraft: boolean) {
+  if (isDraft) return emit('noteRefresh', { type: -1 })
+  if (kind === 'project') emit('project-task-add')
+  if (kind === 'reward') emit('rewardTaskRefresh')
+  for (const id of [form.parentId, form.rewardedId]) if (id) emit('taskDetailRefresh', { id })
+  emit('taskListRefresh')
+}
+
+export function usePublishing(form: TaskForm, wanted: Ref<TaskDefaults>, isUploading: () => boolean) {
+  const { close } = usePage()
+  const { submitting, submit } = useSubmit({ offline: '发送失败！' })
+  let sent = false
+  let gone = false
+  onUnmounted(() => {
+    gone = true
+  })
+
+  async function publish(isDraft = false) {
+    if (submitting.value) return
+    hideKeyboard() // a field that is left tells its whole text
+    const problem = isUploading() ? '附件正在上传，请稍候' : problemOf(form, wanted.value, isDraft)
+    if (problem) return toast(problem)
+    const kind = kindOf(form)
+    await submit(
+      () => createTask(kind, bodyOf(form, isDraft)),
+      async ({ msg }) => {
+        sent = true
+        toast(msg)
+        upOperation(8, form.recurs ? 34 : form.parentId ? 20 : 33)
+        tellPages(form, kind, isDraft)
+        await wait(1000)
+        if (gone) return
+        if (kind === 'reward' && !isDraft) await openPage('/pagesTask/reward/reward', { tab: 'my' })
+        await close()
+      },
+    )
+  }
+
+  return { publish, isSent: () => sent }
+}

@@ -51,6 +51,32 @@ test('a second code needs the picture solved; a wrong solution brings a new pict
   await expect(page.getByText('输入验证码')).toBeVisible()
 })
 
+test('a hasty second tap asks for no second code', async ({ open, page }) => {
+  const asked: string[] = []
+  page.on('request', (request) => /\/comm\/comm\/(check|create|send)/.test(request.url()) && asked.push(request.url()))
+  await open()
+  await agree(page)
+  await page.getByPlaceholder('请输入手机号').fill('13800000002')
+  await page.getByRole('button', { name: '获取短信验证码' }).evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
+  await expect(page.getByText('输入验证码')).toBeVisible()
+  expect(asked).toHaveLength(2)
+})
+
+test('a new number gets an account without a team; back here another number can sign in', async ({ open }) => {
+  const page = await open()
+  await agree(page)
+  await page.getByLabel('验证码').fill(await requestCode(page, '13912345678'))
+  await expect(page.getByRole('heading', { name: '完善信息' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('输入验证码')).toBeVisible()
+  await page.goBack()
+  await requestCode(page, '13800000002')
+  await expect(page.getByText('验证码已发送至+86 138 0000 0002')).toBeVisible()
+})
+
 test('by password: told what is missing, what was refused, and that there is no network', async ({ open }) => {
   const page = await open()
   await page.getByRole('button', { name: '密码登录' }).click()
@@ -83,6 +109,14 @@ test.describe('with a stored sign-in', () => {
     await page.reload()
     await expect(toast(page)).toHaveText('登录已失效，请重新登录')
     await expect(page.getByText('欢迎登录')).toBeVisible()
+  })
+
+  test('a refused user is told why and can sign in as somebody else', async ({ open, page }) => {
+    await page.route('**/getProfile', (route) => route.fulfill({ json: { statusCode: 101, msg: '账号已停用' } }))
+    await open()
+    await expect(toast(page)).toHaveText('账号已停用')
+    await expect(page.getByText('网络不可用')).toBeHidden()
+    await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
   })
 
   test('a start without an answer keeps the sign-in and goes on by itself', async ({ open, page }) => {

@@ -1,23 +1,26 @@
 import { onUnmounted, ref } from 'vue'
+import type { Envelope } from '@/common/answer'
+import { $app } from '@/common/mapp'
 import { onNetwork } from '@/platform/lifecycle'
 import { onPageShow } from '@/platform/pages/page'
 import { relaunch } from '@/platform/pages/stack'
 import { store } from '@/store'
 
-/** Who is still signed in and only lacked the network goes on to the workbench as soon as the service answers. */
+/** Who came here signed in only lacked the network, and goes on to the workbench as soon as the service answers. */
 export function useResume() {
-  const signedIn = () => !!store.token && !!store.userKey
-  const waiting = ref(signedIn())
+  const waiting = ref(!!store.token && !!store.userKey)
   let trying = false
 
   async function resume() {
-    if (!signedIn() || trying) return
+    if (!waiting.value || trying) return
     trying = true
     try {
       await store.account.getUserInfo({ authFailureRedirect: false })
       await relaunch('/pages/index/index')
-    } catch {
-      waiting.value = signedIn()
+    } catch (error) {
+      const { statusCode = 0, msg = '' } = (error ?? {}) as Partial<Envelope>
+      waiting.value = !statusCode
+      if (statusCode > 100) $app.showToast(msg) // of a failed sign-in the user has been told
     } finally {
       trying = false
     }

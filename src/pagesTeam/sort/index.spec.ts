@@ -1,0 +1,58 @@
+import { expect, type Page, test } from '../../../tests/app'
+
+const chosen = (page: Page) => page.getByRole('region', { name: '快捷应用' }).getByRole('listitem')
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+test('the choice for the workbench: removed, added, dragged, and kept', async ({ open }) => {
+  const page = await open()
+  await button(page, '更多').click()
+  await button(page, '编辑').click()
+  await button(page, '添加网盘').click()
+  await expect(page.getByRole('alert')).toHaveText('最多可添加8个选项，请删除一个快捷应用后重试')
+  await button(page, '移除便签').click()
+  await button(page, '添加网盘').click()
+  await expect(chosen(page).last()).toContainText('网盘')
+
+  const [first, third] = [await chosen(page).first().boundingBox(), await chosen(page).nth(2).boundingBox()]
+  const phone = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x = 0) =>
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: x ? [{ x, y: first!.y + 40 }] : [] })
+  await touch('touchStart', first!.x + 20)
+  await page.waitForTimeout(400)
+  await touch('touchMove', first!.x + 30)
+  await touch('touchMove', third!.x + 20)
+  await touch('touchEnd')
+  await expect(chosen(page).nth(2)).toContainText('待确认')
+
+  await page.goBack()
+  const tiles = page.getByRole('region', { name: '快捷操作入口' }).getByRole('button')
+  await expect(tiles.nth(1)).toContainText('待审核') // the first is the way to this choice
+  await expect(tiles.nth(3)).toContainText('待确认')
+  await expect(tiles.last()).toContainText('网盘')
+})
+
+test('changes are saved one after the other, and a refused one is taken back', async ({ page, open }) => {
+  const saved: string[] = []
+  let give = () => {}
+  await page.route('**/user/userManage/SetIconButton', async (route) => {
+    saved.push(new URLSearchParams(route.request().postData() ?? '').toString())
+    if (saved.length === 1)
+      await new Promise<void>((done) => {
+        give = done
+      })
+    if (saved.length < 3) await route.continue()
+    else await route.fulfill({ json: { statusCode: 101, msg: '管理员已锁定快捷入口' } })
+  })
+  await open('/pagesTeam/sort/index')
+  await button(page, '编辑').click()
+  await button(page, '移除便签').click()
+  await button(page, '移除写汇报').click()
+  expect(saved).toHaveLength(1)
+  give()
+  await expect.poll(() => saved.length).toBe(2)
+
+  await button(page, '移除悬赏任务').click()
+  await expect(page.getByRole('alert')).toHaveText('管理员已锁定快捷入口')
+  await expect(chosen(page)).toHaveCount(6)
+  await expect(chosen(page).nth(3)).toContainText('悬赏任务')
+})

@@ -14,17 +14,20 @@ const DEFAULTS = {
   APP_BASE_URL_CONSOLE: '/console',
   APP_BASE_URL_IM: '/hub',
   APP_RESOURCE_URL: '/res',
+  APP_APPLE_ID: '',
   APP_DOMAIN: 'demo.localhost',
   APP_VORNEL_DOMAIN: 'vornel.localhost',
 }
 
+/** A path on the app's own address, a secure address, or one on this machine. */
+const SAFE = /^(\/(?!\/)|(https|wss):\/\/|(http|ws):\/\/(localhost|127\.0\.0\.1|\[::1\])([:/]|$))/i
+
 function deployment(mode: string) {
   const given = loadEnv(mode, process.cwd(), 'APP_')
   const values = { ...DEFAULTS, ...Object.fromEntries(Object.entries(given).filter(([, value]) => value)) }
-  for (const [name, value] of Object.entries(values)) {
-    const open = /^(http|ws):\/\/(?!(localhost|127\.0\.0\.1|\[::1\])([:/]|$))/.test(value)
-    if (open && mode === 'production') throw new Error(`${name} must be an HTTPS address, not ${value}`)
-  }
+  for (const [name, value] of Object.entries(values))
+    if (mode === 'production' && name.includes('_URL') && !SAFE.test(value))
+      throw new Error(`${name} must be an HTTPS address, not ${value}`)
   return Object.entries({
     ...values,
     APP_VERSION: app.version,

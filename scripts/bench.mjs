@@ -83,20 +83,25 @@ async function start(/** @type {string} */ address, /** @type {(page: Page) => P
   return { time, kib }
 }
 
+/** Looks at each frame, where Playwright's own waiting looks ever more rarely. */
+const stands = (/** @type {Page} */ page, /** @type {string[]} */ ...selectors) =>
+  page.waitForFunction((all) => all.every((one) => document.querySelector(one)), selectors)
+
 /** Cards, tiles, counts and charts all stand on the workbench. */
 const workbenchReady = (/** @type {Page} */ page) =>
-  Promise.all([
-    page.getByText('快捷操作入口').waitFor(),
-    page.getByRole('navigation').getByText(/\d/).first().waitFor(),
-    page.getByRole('img', { name: /本周任务回顾/ }).waitFor(),
-    page.getByRole('img', { name: /本周贡献回顾/ }).waitFor(),
-  ])
+  stands(
+    page,
+    '[aria-label="快捷操作入口"] .quick-tile',
+    'nav .van-badge',
+    '[aria-label="本周任务回顾"] [aria-label^="周一：已完成"]',
+    '[aria-label="本周贡献回顾"] [aria-label^="周一：任务贡献"]',
+  )
 
 async function measureStart() {
   const bareTimes = []
   const starts = []
   for (let run = 0; run < 5; run++) {
-    bareTimes.push((await start(`http://localhost:${port + 1}/`, (page) => page.getByText('就绪').waitFor())).time)
+    bareTimes.push((await start(`http://localhost:${port + 1}/`, (page) => stands(page, '.van-button'))).time)
     starts.push(await start(url, workbenchReady))
   }
   const base = median(bareTimes)

@@ -37,6 +37,7 @@ export async function signedInContext(
   const { token, userKey } = (await answer.json()).data
   await context.addInitScript(
     ([token, userKey]) => {
+      if (self !== top) return // a web page shown in the app may have no storage
       localStorage.setItem('app_token', JSON.stringify(token))
       localStorage.setItem('app_userkey', JSON.stringify(userKey))
     },

@@ -7,6 +7,8 @@ export const settings = {
   baseUrlConsole: absolute(import.meta.env.APP_BASE_URL_CONSOLE),
   baseUrlIM: absolute(import.meta.env.APP_BASE_URL_IM),
   resourceUrl: absolute(import.meta.env.APP_RESOURCE_URL),
+  /** The app's number in Apple's store. */
+  appleId: import.meta.env.APP_APPLE_ID,
   appDomain: import.meta.env.APP_DOMAIN,
   /** The deployment of the gas utility, in which WeChat sign-in never shows. */
   vornelDomain: import.meta.env.APP_VORNEL_DOMAIN,

@@ -9,6 +9,8 @@ export interface Device {
 }
 
 const read = async (): Promise<Device> => {
+  if (!Capacitor.isNativePlatform())
+    return { os: 'web', osVer: '', model: navigator.userAgent, vendor: navigator.vendor }
   const { Device } = await import('@capacitor/device')
   const { operatingSystem, osVersion, model, manufacturer } = await Device.getInfo()
   return { os: operatingSystem, osVer: osVersion, model, vendor: manufacturer }

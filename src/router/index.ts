@@ -10,11 +10,12 @@ const files = import.meta.glob<{ default: Component }>(['../pages*/**/*.vue', '!
 // One page for each shared component, with believable data, for people and for tests; no part of a release.
 if (import.meta.env.APP_GALLERY) Object.assign(files, import.meta.glob('../gallery/**/*.vue'))
 
+const pictures = import.meta.glob<string>('../assets/tabbar/*.svg', { eager: true, import: 'default' })
 const tab = (path: string, text: string, picture: number): Tab => ({
   path,
   text,
-  icon: `/static/img/tabbar/tabbar_${picture}.svg`,
-  selectedIcon: `/static/img/tabbar/tabbar_${picture}a.svg`,
+  icon: pictures[`../assets/tabbar/tabbar_${picture}.svg`]!,
+  selectedIcon: pictures[`../assets/tabbar/tabbar_${picture}a.svg`]!,
 })
 export const tabs = [
   tab('/pages/index/index', '工作台', 1),

@@ -179,6 +179,7 @@ export const pages: PageEntry[] = [
     enablePullDownRefresh: true,
     bounce: 'none',
     softinputNavBar: 'none',
+    disableScroll: true,
   },
   {
     path: '/pagesTask/detail/autoDetail',

@@ -1,4 +1,4 @@
-import { expect, test } from '../../../tests/app'
+import { expect, type Page, test } from '../../../tests/app'
 
 test('shows who I am, and every feature behind one tap', async ({ open }) => {
   const page = await open('/pages/user/index')
@@ -14,16 +14,27 @@ test('shows who I am, and every feature behind one tap', async ({ open }) => {
   await expect(page.getByText('退出当前账号')).toBeVisible()
 })
 
+/** Pulls the page down, as a finger does. */
+const pullDown = (page: Page) =>
+  page.locator('.van-pull-refresh__track:visible').evaluate((track) => {
+    for (const [type, clientY] of Object.entries({ touchstart: 100, touchmove: 400, touchend: 400 })) {
+      const touch = new Touch({ identifier: 1, target: track, clientX: 100, clientY })
+      track.dispatchEvent(new TouchEvent(type, { touches: [touch], bubbles: true, cancelable: true }))
+    }
+  })
+
 test('loads again after five minutes away; the last of two loads counts', async ({ open, page }) => {
   await page.clock.install()
   const answers: (() => Promise<void>)[] = []
   await page.route('**/userManage/menus', (route) => {
-    const name = answers.length ? '便签' : '网盘'
-    const data = [{ name: answers.length ? 'Work_Note' : 'Work_Disk', title: name, icon: '' }]
-    answers.push(() => route.fulfill({ json: { statusCode: 100, data } }))
+    const name = ['Work_Rank', 'Work_Disk', 'Work_Note'][answers.length]
+    answers.push(() => route.fulfill({ json: { statusCode: 100, data: [{ name, title: name, icon: '' }] } }))
   })
+  const entry = (name: string) => page.getByRole('button', { name })
   await open('/pages/user/index')
   await expect.poll(() => answers.length).toBe(1)
+  await answers[0]!()
+  await expect(entry('Work_Rank')).toBeVisible()
   const leaveFor = async (seconds: number) => {
     await page.getByRole('button', { name: '工作台' }).click()
     await page.getByText('快捷操作入口').waitFor()
@@ -35,12 +46,27 @@ test('loads again after five minutes away; the last of two loads counts', async 
   expect(answers).toHaveLength(1)
   await leaveFor(400)
   await expect.poll(() => answers.length).toBe(2)
+  await pullDown(page)
+  await expect.poll(() => answers.length).toBe(3)
+  await answers[2]!()
+  await expect(entry('Work_Note')).toBeVisible()
+  const late = page.waitForResponse('**/userManage/menus')
   await answers[1]!()
-  await expect(page.getByRole('button', { name: '便签' })).toBeVisible()
-  await answers[0]!()
-  await page.waitForTimeout(200)
-  await expect(page.getByRole('button', { name: '便签' })).toHaveCount(1)
-  await expect(page.getByRole('button', { name: '网盘' })).toHaveCount(0)
+  await (await late).finished()
+  await page.waitForTimeout(100) // it would have been shown by now
+  await expect(entry('Work_Note')).toBeVisible()
+  await expect(entry('Work_Disk')).toHaveCount(0)
+})
+
+test('a menu that could not be loaded is there at the next visit', async ({ open, page }) => {
+  await page.route('**/userManage/menus', (route) => route.abort())
+  await open('/pages/user/index')
+  await expect(page.getByText('完成任务')).toBeVisible()
+  await page.getByRole('button', { name: '工作台' }).click()
+  await page.getByText('快捷操作入口').waitFor()
+  await page.unrouteAll()
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await expect(page.getByRole('button', { name: '管理后台' })).toBeVisible()
 })
 
 test('who has no password yet is asked to set one, once at a time', async ({ open, page }) => {

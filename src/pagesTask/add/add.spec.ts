@@ -70,7 +70,7 @@ test('a refusal and a lost network leave the form as it was; leaving it can keep
   await more(page, '添加附件')
   const chooser = page.waitForEvent('filechooser')
   await button(page, '相册').tap()
-  await (await chooser).setFiles('public/static/img/tabbar/tabbar_1.svg')
+  await (await chooser).setFiles('src/assets/tabbar/tabbar_1.svg')
   await expect(page.getByRole('button', { name: 'tabbar_1' })).toBeVisible()
   await page.route('**/taskInfo/add', (route) => route.fulfill({ json: { statusCode: 101, msg: '贡献点不足' } }))
   await button(page, '存便签').tap()

@@ -17,7 +17,7 @@ test('a review fails with its reasons, which the executor reads and confirms', a
   const chooser = page.waitForEvent('filechooser')
   await button(page, '添加附件').click()
   await page.getByText('相册').click()
-  await (await chooser).setFiles('public/static/img/tabbar/tabbar_1.svg')
+  await (await chooser).setFiles('src/assets/tabbar/tabbar_1.svg')
   await expect(button(page, '删除')).toBeVisible()
   await button(page, '确定').click()
 

@@ -33,7 +33,7 @@ test('a published message arrives while the colleague looks on, and its author s
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '添加附件' }).click()
   await page.getByText('相册').click()
-  await (await chooser).setFiles('public/static/img/tabbar/tabbar_1.svg')
+  await (await chooser).setFiles('src/assets/tabbar/tabbar_1.svg')
   await expect(page.getByRole('button', { name: '删除' })).toBeVisible()
   await choose(page, '王建国', '李思涵', '赵敏')
   await page.getByRole('button', { name: '移除赵敏' }).click()

@@ -28,7 +28,7 @@ test('an appeal survives a refusal and a lost network, and reaches the report on
   const chooser = page.waitForEvent('filechooser')
   await page.getByRole('button', { name: '添加附件' }).click()
   await page.getByText('相册').click()
-  await (await chooser).setFiles('public/static/img/tabbar/tabbar_1.svg')
+  await (await chooser).setFiles('src/assets/tabbar/tabbar_1.svg')
   await expect(page.getByText('tabbar_1')).toBeVisible()
   await expect(page.getByRole('button', { name: '删除' })).toBeVisible()
 

@@ -1,0 +1,45 @@
+import type { QuickTile } from '@/common/quickData'
+import { request } from '@/common/request'
+import type { ConfirmWork } from '@/store/modules/work'
+
+export interface RewardTask {
+  id: string
+  title: string
+  score: number
+}
+
+/** The days of this week, and for each kind a figure a day. */
+export type WeekReview<Kind extends string> = { chartData: { xAxisData: string[] } & Record<Kind, number[]> }
+
+export interface AppUpdate {
+  isUpdate: boolean
+  isForce?: boolean
+  /** 1: from the phone's store; otherwise the package at `url`. */
+  updateType?: number
+  url?: string
+  /** What is new, in lines. */
+  record?: string
+}
+
+export const getReceiveCount = () =>
+  request<{ waitCount: number; taskCount: number }>('/task/taskInfo/getReceiveCount', { data: {} })
+/** The number of unread messages is the second piece of `url`, which "|" divides. */
+export const getNoticeCount = () => request('/message/notice/getCount', { data: {} })
+export const getConfirmWork = () => request<ConfirmWork[]>('/user/userManage/getConfirmWork')
+export const getWaitRewardTasks = (data: { offset: number; limit: number }) =>
+  request<RewardTask[]>('/task/rewardTask/waitList', { data })
+
+/** `custom`: the tiles that the user has chosen, in order. `systems`: all there are. */
+export const getIconButtonList = (data?: { num: number }) =>
+  request<{ custom: QuickTile[]; systems: QuickTile[] }>('/user/userManage/GetIconButtonList', { data })
+export const setIconButton = (data: { iconIndex: number[] }) => request('/user/userManage/SetIconButton', { data })
+
+export const getWeekTaskReview = () =>
+  request<WeekReview<'completeData' | 'noCompleteData'>>('/user/userManage/WeekTaskReview')
+export const getWeekScoreReview = () =>
+  request<WeekReview<'taskScore' | 'reportScore' | 'otherScore'>>('/user/userManage/WeekScoreReview')
+
+export const checkAppUpdate = (data: { ver: string }) => request<AppUpdate>('/comm/comm/appUpdate', { data })
+/** What the web console tells about a sign-in that waits for the user's consent. */
+export const getSafeInfo = (data: { codeId: string }) =>
+  request<{ browser: string; ip: string }>('/user/userManage/safeInfo', { data }, '加载中...')

@@ -1,0 +1,30 @@
+import { type QrCodeTarget, resolveQrCode } from '@/api/assuranceTask'
+import { openPage, replacePage } from '@/platform/pages/stack'
+import type { Envelope } from './request'
+
+/** By what the code stands for: the page, the id that it needs, and what else it takes along. */
+const PAGES: Record<string, [page: string, needs: keyof QrCodeTarget, more?: object]> = {
+  task: ['taskSubmit', 'taskId', { autoStart: 1 }],
+  objectTaskList: ['objectTasks', 'objectId'],
+  objectStatus: ['objectStatus', 'objectId'],
+  feedbackCreate: ['feedbackCreate', 'objectId'],
+}
+
+export interface RouteResult {
+  success: boolean
+  /** None when the service could not be asked. */
+  response?: Envelope<unknown>
+  errorType?: 'resolve' | 'unsupported'
+}
+
+/** Asks the service what a scanned duty code stands for and opens its page. */
+export async function routeAssuranceTaskQrCode(scanContent: string, replace = false): Promise<RouteResult> {
+  const response = await resolveQrCode({ content: scanContent }).catch(() => undefined)
+  if (response?.statusCode !== 100) return { success: false, response, errorType: 'resolve' }
+  const { targetType = '', taskId, objectId, objectName } = response.data ?? {}
+  const [page, needs, more] = PAGES[targetType] ?? []
+  if (!needs || !response.data?.[needs]) return { success: false, response, errorType: 'unsupported' }
+  const open = replace ? replacePage : openPage
+  open(`/pagesA/assuranceTask/${page}`, { taskId, objectId, objectName, scanContent, ...more })
+  return { success: true, response }
+}

@@ -1,0 +1,14 @@
+import { getUsingList } from '@/api/report'
+import { showModal } from '@/platform/dialogs'
+import { openPage } from '@/platform/pages/stack'
+import { answerOf } from './request'
+
+/** Starts writing a report: at once where there is one template, otherwise with a choice of them. */
+export async function sendBefore() {
+  const { statusCode, data } = await answerOf(getUsingList('加载中...'))
+  if (statusCode < 100) return // the user has been told
+  const [first, second] = (statusCode === 100 && data) || []
+  if (second) openPage('/pagesReport/report')
+  else if (first) openPage('/pagesReport/send/send', { templateId: first.id })
+  else showModal({ title: '提示', content: '您暂时没有可用的汇报模板！', showCancel: false })
+}

@@ -1,0 +1,14 @@
+import { toast } from '@/platform/dialogs'
+import { emit } from '@/platform/events'
+import { openPage, switchTab } from '@/platform/pages/stack'
+import type { QuickTile } from './quickData'
+import { sendBefore } from './report'
+
+/** Opens what a quick tile stands for. */
+export async function turnTemplate({ value, url, tabbar }: QuickTile) {
+  if (value === 'XJHB') return sendBefore()
+  if (!url) return toast('该功能正在建设中')
+  if (!tabbar) return openPage(url)
+  const page = await switchTab(url)
+  if (page && value === 'ZXGZ') emit('taskChangeClass', { data: 2 })
+}

@@ -1,0 +1,168 @@
+import { useDebounceFn, useTimeoutFn } from '@vueuse/core'
+import { reactive, ref, shallowRef, watch } from 'vue'
+import { getMySystemStandardExecuteInfo } from '@/api/standard'
+import * as workbenchApi from '@/api/workbench'
+import { setTabBarBadge } from '@/common/mapp/checks'
+import { noticeJump } from '@/common/noticeJump'
+import { handleQuickData } from '@/common/quickData'
+import type { Envelope } from '@/common/request'
+import { upOperation } from '@/common/usage'
+import { showModal, toast } from '@/platform/dialogs'
+import { useEvent } from '@/platform/events'
+import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages/page'
+import { openPage } from '@/platform/pages/stack'
+import { setIconBadge } from '@/platform/push'
+import { getStorage, removeStorage } from '@/platform/storage'
+import { store } from '@/store'
+import { askAhead } from './ahead'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The user belongs to another team now. */
+    switchTeamSuccess: undefined
+    /** Opens a page on top of the workbench; its address is URI-encoded. */
+    redirectTo: { url: string }
+  }
+}
+
+const LONG_AWAY = 300000
+
+const getRewards = () => workbenchApi.getWaitRewardTasks({ offset: 0, limit: 10 })
+const answerTo = askAhead([
+  workbenchApi.getIconButtonList,
+  workbenchApi.getWeekTaskReview,
+  workbenchApi.getWeekScoreReview,
+  workbenchApi.getReceiveCount,
+  workbenchApi.getNoticeCount,
+  getRewards,
+])
+
+/** What one question to the service keeps up to date. A failed one leaves what is shown. */
+function useAnswer<T, Shown>(ask: () => Promise<Envelope<T>>, read: (answer: Envelope<T>) => Shown, refusal?: 'told') {
+  const shown = shallowRef<Shown>()
+  const failed = ref(false)
+  let turn = 0
+  async function load() {
+    const mine = ++turn
+    const answer = await answerTo(ask)
+    if (mine !== turn) return // a later question has overtaken this one
+    failed.value = answer.statusCode !== 100
+    if (!failed.value) shown.value = read(answer)
+    else if (refusal && answer.statusCode > 100) toast(answer.msg)
+  }
+  return reactive({ shown, failed, load })
+}
+
+function useCounts() {
+  const waiting = useAnswer(workbenchApi.getReceiveCount, ({ data: { waitCount, taskCount } }) => {
+    setIconBadge(waitCount)
+    setTabBarBadge(0, waitCount)
+    setTabBarBadge(1, taskCount)
+  })
+  const unread = useAnswer(workbenchApi.getNoticeCount, ({ url = '' }) => {
+    const count = Number.parseInt(url.split('|')[1] ?? '', 10)
+    if (!Number.isNaN(count)) setTabBarBadge(2, count)
+  })
+  return () => Promise.all([waiting.load(), unread.load()])
+}
+
+/** What the workbench shows, and when it asks for it again. */
+export function useWorkbench() {
+  const page = usePage()
+  const tiles = useAnswer(workbenchApi.getIconButtonList, ({ data }) => data.custom.map(handleQuickData))
+  const tasks = useAnswer(workbenchApi.getWeekTaskReview, ({ data: { chartData } }) => ({
+    days: chartData.xAxisData,
+    series: [
+      { name: '已完成', data: chartData.completeData, color: '#1bc8b4' },
+      { name: '未完成', data: chartData.noCompleteData, color: '#4892e1' },
+    ],
+  }))
+  const scores = useAnswer(workbenchApi.getWeekScoreReview, ({ data: { chartData } }) => ({
+    days: chartData.xAxisData,
+    series: [
+      { name: '任务贡献', data: chartData.taskScore, color: '#1bc8b4' },
+      { name: '汇报贡献', data: chartData.reportScore, color: '#4892e1' },
+      { name: '其他', data: chartData.otherScore, color: '#e7a71c' },
+    ],
+  }))
+  const rewards = useAnswer(getRewards, ({ total, data }) => (total > 0 ? data : []), 'told')
+  const confirmWork = useAnswer(workbenchApi.getConfirmWork, ({ data }) => store.work.setConfirmWork(data), 'told')
+  const standards = useAnswer(getMySystemStandardExecuteInfo, ({ data }) => data)
+  const getCount = useCounts()
+  /** Grows with each look for a newer version of the app. */
+  const updateChecks = ref(0)
+
+  const afterwards = useTimeoutFn(
+    () => {
+      confirmWork.load()
+      standards.load()
+      if (!store.config.appConfigLoaded) store.config.getAppConfig().catch(() => {})
+      updateChecks.value += 1
+    },
+    500,
+    { immediate: false },
+  )
+  const catchUp = () => Promise.all([tiles.load(), tasks.load(), scores.load(), getCount()])
+
+  let started = false
+  async function refresh() {
+    if (!store.userInfo || store.userInfo.status <= 0) return
+    started = true
+    afterwards.start()
+    await Promise.all([catchUp(), rewards.load()])
+  }
+
+  const clientPopupCheck = useTimeoutFn(
+    async () => {
+      if (!store.userConfig.needEnterpriseAuthentic) return
+      const agreed = await showModal({ title: '提示', content: '您的企业尚未认证，是否前往认证？' })
+      if (agreed) openPage('/pagesTeam/authentic/index')
+    },
+    1500,
+    { immediate: false },
+  )
+  // Somebody whom the team has yet to let in sees the workbench fill as soon as that has happened.
+  watch(
+    () => store.userInfo,
+    () => {
+      if (started) return
+      refresh()
+      clientPopupCheck.start()
+    },
+    { deep: true, immediate: true },
+  )
+
+  const notice = getStorage<string>('notice_data')
+  if (notice) {
+    removeStorage('notice_data')
+    const [type, , businessId, noticeId] = notice.split('|')
+    noticeJump({ type, businessId, noticeId })
+  }
+
+  let hiddenAt: number | undefined
+  onPageHide(() => {
+    hiddenAt = Date.now()
+  })
+  onPageShow(() => {
+    if (!hiddenAt) return
+    if (Date.now() - hiddenAt <= LONG_AWAY) return catchUp()
+    upOperation(24, 1)
+    return refresh()
+  })
+  onPullDownRefresh(refresh)
+
+  const renewTiles = () => page.isShown() && tiles.load()
+  useEvent('quickTilesSaved', renewTiles)
+  useEvent('updateBadge', getCount)
+  useEvent(
+    'updateBusinessData',
+    useDebounceFn(() => Promise.all([getCount(), renewTiles()]), 300),
+  )
+  useEvent('switchTeamSuccess', () => {
+    hiddenAt = undefined
+    refresh()
+  })
+  useEvent('redirectTo', ({ url }) => openPage(decodeURIComponent(url)))
+
+  return { tiles, tasks, scores, rewards, standards, updateChecks }
+}

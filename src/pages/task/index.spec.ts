@@ -1,0 +1,133 @@
+import type { Browser } from '@playwright/test'
+import { expect, type Page, signIn, test } from '../../../tests/app'
+
+const ADDRESS = '/pages/task/index'
+const EXECUTOR = '13800000006' // 李思涵, where the first user isn't
+
+/** On the page in front. */
+const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
+const row = (page: Page, title: string) => shown(page).getByRole('article').filter({ hasText: title })
+const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
+const asked = (page: Page) =>
+  page.waitForRequest('**/taskInfo/list').then((request) => new URLSearchParams(request.postData() ?? ''))
+
+async function swipe(page: Page, title: string) {
+  const { x, y, width } = (await row(page, title).boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: at ? [{ x: at, y: y + 20 }] : [] })
+  await touch('touchStart', x + width - 20)
+  for (let way = 40; way < 240; way += 20) await touch('touchMove', x + width - way)
+  await touch('touchEnd')
+}
+
+test('class, filter and keyword narrow the list together', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await button(page, '全部任务').click()
+  await page.getByRole('option', { name: '我负责的' }).click()
+  await expect(row(page, '更新官网的产品参数')).toHaveCount(0)
+
+  await button(page, '筛选').click()
+  const pick = async (field: string, option: string) => {
+    await shown(page).getByRole('button', { name: field }).click()
+    await page.getByRole('button', { name: option }).click()
+    await button(page, '确认').click()
+  }
+  await pick('状态', '执行中')
+  await pick('优先级', '优先级4：较高')
+  await shown(page).getByRole('button', { name: '标签' }).click()
+  await button(page, '重点客户').click()
+  await page.goBack()
+  await expect(shown(page).getByRole('button', { name: '标签' })).toContainText('重点客户')
+  const question = asked(page)
+  await button(page, '确定').click()
+  const { taskClass, status, priority, ...labels } = Object.fromEntries(await question)
+  expect([taskClass, status, priority, labels['labelIds[0]']]).toEqual(['2', '1', '4', 'label-1-1'])
+  await expect(shown(page).getByText('没有记录')).toBeVisible()
+  await expect(button(page, '筛选')).toHaveAttribute('aria-pressed', 'true')
+
+  await button(page, '筛选').click()
+  await button(page, '重置').click()
+  await expect(button(page, '筛选')).toHaveAttribute('aria-pressed', 'false')
+  await page.getByPlaceholder('请输入关键字搜索').fill('人才')
+  await expect(shown(page).getByRole('article')).toHaveCount(1)
+  await expect(row(page, '制定下半年的人才引进计划')).toContainText('陈志远')
+})
+
+test('a row is swiped to its first buttons, and what they do is seen at once', async ({ open }) => {
+  const page = await open(ADDRESS)
+  const title = '审阅年度战略合作协议'
+  await swipe(page, title)
+  await expect(button(page, '拒收')).toBeVisible()
+  await button(page, '收起').click()
+  await expect(button(page, '拒收')).toBeHidden()
+  await expect(page).toHaveURL(ADDRESS)
+
+  await swipe(page, title)
+  await button(page, '接收').click()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(row(page, title).getByRole('progressbar')).toBeVisible()
+
+  await swipe(page, title)
+  await button(page, '更多操作').click()
+  await expect(page).toHaveURL(/detail\?id=task-toConfirm-executor/)
+})
+
+async function joinedBy(browser: Browser, page: Page, phone: string, address: string) {
+  const context = await browser.newContext()
+  await context.addCookies((await page.context().cookies()).filter(({ name }) => name === 'world'))
+  const other = await context.newPage()
+  await signIn(other, phone)
+  await other.goto(address)
+  return other
+}
+
+test('what a colleague does with a task is seen in its row', async ({ open, browser }) => {
+  const page = await open(ADDRESS)
+  const title = '更新官网的产品参数与下载资料'
+  await expect(row(page, title)).toContainText('待确认')
+  const other = await joinedBy(browser, page, EXECUTOR, ADDRESS)
+  await swipe(other, title)
+  await button(other, '接收').click()
+  await other.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(row(page, title).getByRole('progressbar')).toBeVisible()
+  await other.context().close()
+})
+
+test('back from a task that has changed, the list stands where it was left', async ({ open }) => {
+  const page = await open(ADDRESS)
+  const title = '完成消防设施年度检测'
+  await expect(async () => {
+    await shown(page).getByRole('article').last().scrollIntoViewIfNeeded()
+    await expect(row(page, title)).toBeVisible({ timeout: 100 })
+  }).toPass()
+  await row(page, title).scrollIntoViewIfNeeded()
+  const { y } = (await row(page, title).boundingBox())!
+  await button(page, title).click()
+  await shown(page).getByText('关注', { exact: true }).first().click()
+  await expect(page.getByRole('alert')).toHaveText('已关注')
+  await page.goBack()
+  await expect(row(page, title).getByRole('img', { name: '已关注' })).toBeVisible()
+  expect((await row(page, title).boundingBox())!.y).toBeCloseTo(y, 0)
+})
+
+test("the workbench's tile shows the tasks that the user owns", async ({ open }) => {
+  const page = await open()
+  await shown(page).getByText('执行工作').click()
+  await expect(button(page, '我负责的')).toBeVisible()
+  await expect(row(page, '审阅年度战略合作协议')).toBeVisible()
+  await expect(row(page, '更新官网的产品参数')).toHaveCount(0)
+})
+
+test('without network the list stays, and goes on when the user asks again', async ({ open }) => {
+  const page = await open(ADDRESS)
+  const rows = shown(page).getByRole('article')
+  await expect(rows.first()).toBeVisible()
+  await page.route('**/taskInfo/list', (route) => route.abort())
+  await page.getByPlaceholder('请输入关键字搜索').fill('测试')
+  await expect(page.getByRole('alert')).toHaveText('网络错误')
+  await expect(rows.first()).toBeVisible()
+  await page.unrouteAll()
+  await button(page, '网络错误，点击重试').click()
+  await expect(row(page, '支付页回归测试')).toBeVisible()
+})

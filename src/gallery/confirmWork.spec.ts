@@ -11,9 +11,10 @@ test('what can’t be opened makes way for the next', async ({ open }) => {
   const report = popup(page, '工作结果确认')
   await expect(report).toContainText('确认汇报收获8贡献')
   await expect(waiting(page)).toHaveText('待确认unknown、appraised-2')
-  await report.getByRole('button', { name: '确认汇报' }).click()
-  await expect(toast(page)).toHaveText('确认成功')
+  await page.emulateMedia({ reducedMotion: 'no-preference' }) // or it would close too fast for a second tap
+  await report.getByRole('button', { name: '确认汇报' }).click({ clickCount: 3, delay: 40 })
   await expect(report).toBeHidden()
+  await expect(toast(page)).toHaveText('确认成功')
   await expect(waiting(page)).toHaveText('待确认unknown')
 })
 

@@ -22,21 +22,26 @@ test('a field tells its text when the typing pauses, and at once when it is left
   await expect(values).toHaveText('确认的名称｜｜长文本｜')
 })
 
-test('what is spoken is added without its last full stop; a field for numbers can not be spoken to', async ({
+test('what is spoken is added without its last full stop; fields for numbers and for reading can not be spoken to', async ({
   open,
   page,
 }) => {
   await page.addInitScript(() => {
     class Recogniser {
+      static busy = false
       onresult = (_: unknown) => {}
       onend = () => {}
       start() {
+        if (Recogniser.busy) throw new Error('one at a time')
+        Recogniser.busy = true
+      }
+      stop() {
         setTimeout(() => {
+          Recogniser.busy = false
           this.onresult({ resultIndex: 0, results: [Object.assign([{ transcript: '，含厂区。' }], { isFinal: true })] })
           this.onend()
-        }, 50)
+        }, 300)
       }
-      stop() {}
     }
     Object.assign(window, { SpeechRecognition: Recogniser })
   })
@@ -44,11 +49,35 @@ test('what is spoken is added without its last full stop; a field for numbers ca
   await page.getByLabel('数量').focus()
   await expect(page.getByRole('button', { name: '语音输入' })).toHaveCount(1) // the remark's own
   await page.getByLabel('名称').focus()
-  await page.getByRole('button', { name: '语音输入' }).first().click()
+  const microphone = page.getByRole('button', { name: '语音输入' }).first()
+  await microphone.click()
+  await expect(microphone).toHaveAttribute('aria-pressed', 'true')
+  await microphone.click()
   await expect(page.getByLabel('名称')).toHaveValue('年度安全检查，含厂区')
+  await expect(microphone).toHaveAttribute('aria-pressed', 'false')
+
+  await page.getByRole('button', { name: '语音输入' }).last().click()
+  const hold = page.getByRole('button', { name: '按住说话' })
+  await hold.click({ delay: 50 })
+  await hold.click({ delay: 400 })
+  await page.getByRole('button', { name: '确定' }).dblclick() // before the last words have arrived
+  await expect(page.getByLabel('备注')).toHaveValue('，含厂区。，含厂区。')
 })
 
-test('a date is picked from now on; the way back closes the picker, then the dialog', async ({ open, page }) => {
+test('a long press on a field brings up the phone’s own menu, which pastes', async ({ open, page }) => {
+  await open(ADDRESS)
+  for (const field of [page.getByLabel('名称'), page.getByLabel('备注')])
+    expect(
+      await field.evaluate((one) =>
+        one.dispatchEvent(new MouseEvent('contextmenu', { bubbles: true, cancelable: true })),
+      ),
+    ).toBe(true)
+})
+
+test('a date is picked from now on, or without a limit; the way back closes the picker, then the dialog', async ({
+  open,
+  page,
+}) => {
   await page.clock.setFixedTime('2026-03-31T15:04:00+08:00')
   await open(ADDRESS)
   await page.getByText('截止时间').click()
@@ -59,6 +88,10 @@ test('a date is picked from now on; the way back closes the picker, then the dia
   await page.getByText('截止时间').click()
   await page.goBack()
   await expect(page.getByRole('button', { name: '确认' })).toBeHidden()
+  await page.getByText('入职时间').click()
+  await page.getByRole('button', { name: '1990年' }).dispatchEvent('click') // a long way to turn
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('button', { name: '入职时间 1990-03-31' })).toBeVisible()
   await page.getByText('带三个按钮的对话框').click()
   await page.getByRole('button', { name: '不再提示' }).click()
   await expect(page.getByRole('paragraph').filter({ hasText: '不再提示' })).toBeVisible()

@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import { handToBrowser, toBase64 } from './blobs'
 import { isAndroid } from './device'
+import { showModal } from './dialogs'
 import { showFullScreen } from './fullScreen'
 import { share } from './share'
 
@@ -24,6 +25,8 @@ export async function previewPictures(urls: string[], index = 0) {
   await showFullScreen(PicturePreview, { urls, index })
 }
 
+const NOT_ALLOWED = 'OS-PLUG-FILE-0007'
+
 /** Puts a picture into the album, in a browser among its downloads. False: it isn't there. */
 export async function savePicture(picture: Blob): Promise<boolean> {
   const name = `${Date.now()}.${picture.type === 'image/png' ? 'png' : 'jpg'}`
@@ -36,5 +39,9 @@ export async function savePicture(picture: Blob): Promise<boolean> {
   const data = await toBase64(picture)
   return Filesystem.writeFile({ directory: Directory.ExternalStorage, path: `Pictures/${name}`, data, recursive: true })
     .then(() => true)
-    .catch(() => false)
+    .catch(async ({ code }) => {
+      const content = '需要您授权保存图片到相册，请在系统设置中允许'
+      if (code === NOT_ALLOWED) await showModal({ title: '提示', content, showCancel: false })
+      return false
+    })
 }

@@ -82,15 +82,21 @@ const listenInBrowser = (on: SpeechEvents, continuous: boolean, stopped: AbortSi
     recogniser.start()
   })
 
+// There is one recogniser: who speaks anew ends what was being said, and waits for its last words.
+let last = { stop: () => {}, ended: Promise.resolve() }
+
 /**
  * Turns speech into text until the speaker pauses; when `continuous`, past every pause until the function that it
  * returns is called.
  */
 export function startSpeech(on: SpeechEvents, continuous = false): () => void {
   const stopper = new AbortController()
+  const stop = () => stopper.abort()
   const listen = Capacitor.isNativePlatform() ? listenInShell : listenInBrowser
-  explainPermission('microphone')
+  last.stop()
+  const ended = Promise.all([explainPermission('microphone'), last.ended])
     .then(() => (stopper.signal.aborted ? undefined : listen(on, continuous, stopper.signal)))
     .then(() => on.onEnd?.(), on.onEnd)
-  return () => stopper.abort()
+  last = { stop, ended }
+  return stop
 }

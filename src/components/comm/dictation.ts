@@ -1,4 +1,4 @@
-import { useEventListener } from '@vueuse/core'
+import { useEventListener, useTimeoutFn } from '@vueuse/core'
 import { computed, onBeforeUnmount, type Ref, ref, watch } from 'vue'
 import { sendDebug } from '@/api/comm'
 import { applicationCheck } from '@/common/mapp/checks'
@@ -9,7 +9,18 @@ speechAvailable().then((available) => {
   canHear.value = available
 })
 
+/** Types of field whose text isn't for saying aloud. */
+const UNSPOKEN = ['number', 'digit', 'tel', 'password', 'email']
+
 type Text = string | number | undefined | null
+interface Options {
+  type?: string
+  readonly?: boolean
+  disabled?: boolean
+  hideSpeech?: boolean
+  showChatAI?: boolean
+  longtapSpeech?: boolean
+}
 interface Events {
   (event: 'startSpeech'): void
   (event: 'endSpeech'): void
@@ -21,13 +32,10 @@ interface Events {
  * What both text fields have beyond the kit's: the host learns of typed text when the typing pauses, or the field is
  * left, and the text can be spoken.
  */
-export function useDictation(
-  model: Ref<Text>,
-  options: { hideSpeech?: boolean; showChatAI?: boolean; longtapSpeech?: boolean },
-  emit: Events,
-) {
+export function useDictation(model: Ref<Text>, options: Options, emit: Events) {
   const text = ref(String(model.value ?? ''))
   const focused = ref(false)
+  const speaking = ref(false)
   const popup = ref(false)
   let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -49,13 +57,16 @@ export function useDictation(
   useEventListener('pointerdown', flush, { capture: true })
   onBeforeUnmount(flush)
 
-  const available = computed(() => canHear.value && !options.hideSpeech)
+  const unspoken = UNSPOKEN.includes(options.type ?? '') // also once a password is shown
+  const available = computed(
+    () => canHear.value && !unspoken && !options.hideSpeech && !options.readonly && !options.disabled,
+  )
   const byPopup = computed(() => !!options.showChatAI && applicationCheck('App_ChatAI'))
   /** Which button the field shows at its end. */
   const trigger = computed(() => {
     if (!available.value) return
     if (byPopup.value) return 'popup'
-    return focused.value ? 'microphone' : undefined
+    return focused.value || speaking.value ? 'microphone' : undefined
   })
 
   let stop: (() => void) | undefined
@@ -64,6 +75,8 @@ export function useDictation(
       popup.value = true
       return
     }
+    if (speaking.value) return stop?.() // a second tap: enough said
+    speaking.value = true
     emit('startSpeech')
     stop = startSpeech({
       onFinal: (said) => {
@@ -71,6 +84,7 @@ export function useDictation(
         emit('success')
       },
       onEnd: (error) => {
+        speaking.value = false
         if (error) sendDebug({ text: `语音识别失败：${JSON.stringify(error)}` }).catch(() => {})
         emit('endSpeech')
       },
@@ -78,24 +92,35 @@ export function useDictation(
   }
   onBeforeUnmount(() => stop?.())
 
+  // The microphone stays for a moment after the field was left, or a tap on it would miss.
+  const { start: leave, stop: stay } = useTimeoutFn(
+    () => {
+      focused.value = false
+    },
+    500,
+    { immediate: false },
+  )
+
   return {
     text,
     popup,
+    speaking,
     trigger,
     flush,
     speak,
     onFocus: () => {
+      stay()
       focused.value = true
     },
     onBlur: () => {
       flush()
-      // The microphone stays for a moment, or a tap on it would miss.
-      setTimeout(() => {
-        focused.value = false
-      }, 500)
+      leave()
     },
-    onLongPress: () => {
-      if (options.longtapSpeech && available.value && !focused.value) speak()
+    /** Takes the place of the phone's own menu, which pastes, only where it starts something. */
+    onLongPress: (event: Event) => {
+      if (!options.longtapSpeech || !available.value || focused.value || speaking.value) return
+      event.preventDefault()
+      speak()
     },
     addSpoken: (said: string) => {
       const spoken = said.trim()

@@ -1,0 +1,55 @@
+import type { Label } from '@/api/label'
+import { askDepartments, askMembers, type MemberPick } from '@/common/ask'
+import { askLabels } from '@/common/askLabels'
+
+export interface Option {
+  label: string
+  value: string | number
+}
+
+/** What each kind of field holds. */
+interface Values {
+  text: string
+  /** YYYY-MM-DD */
+  date: string
+  /** The first and the last day, or a single one. */
+  range: string[]
+  people: MemberPick[]
+  departments: { id: string; name: string }[]
+  labels: Label[]
+}
+
+interface Base {
+  title: string
+  /** Stands there while nothing is chosen; "请选择" and the title by default. */
+  placeholder?: string
+  /** What follows for other fields when the user changes this one. */
+  sets?: (value: never) => object
+}
+export type FilterField = Base & ({ kind: 'choice'; options: Option[] } | { kind: keyof Values; multiple?: boolean })
+/** The rows of a filter popup, by the names of what they hold. */
+export type FilterFields = Record<string, FilterField>
+
+type ValueOf<Field> = Field extends { options: { value: infer Value }[] }
+  ? Value
+  : Field extends { kind: infer Kind extends keyof Values }
+    ? Values[Kind]
+    : never
+export type Filter<Fields> = { [name in keyof Fields]: ValueOf<Fields[name]> }
+
+export const emptyOf = (field: FilterField) => {
+  if (field.kind === 'choice') return field.options[0]?.value
+  return field.kind === 'text' || field.kind === 'date' ? '' : []
+}
+/** Each choice on its first option, and nothing anywhere else. */
+export const noFilter = <Fields extends FilterFields>(fields: Fields) =>
+  Object.fromEntries(Object.entries(fields).map(([name, field]) => [name, emptyOf(field)])) as Filter<Fields>
+
+export const isChosen = (field: FilterField, value: unknown) => JSON.stringify(value) !== JSON.stringify(emptyOf(field))
+
+/** The kinds that other pages choose. */
+export const ASKS: Partial<Record<FilterField['kind'], (chosen: never, multiple: boolean) => Promise<unknown>>> = {
+  people: (chosen: MemberPick[], multiple) => askMembers({ chosen, multiple, mode: 'task' }),
+  departments: (chosen: Values['departments'], multiple) => askDepartments({ chosen, multiple }),
+  labels: (chosen: Label[]) => askLabels(chosen),
+}

@@ -10,13 +10,8 @@ export function signOut() {
   store.config.setToken('')
 }
 
-let opening = false
 /** Ends the sign-in and starts over on the sign-in page; what is typed there stays. */
 export async function navigateLogin() {
   signOut()
-  if (opening || topPage()?.path === LOGIN) return
-  opening = true
-  await relaunch(LOGIN).finally(() => {
-    opening = false
-  })
+  if (topPage()?.path !== LOGIN) await relaunch(LOGIN)
 }

@@ -1,4 +1,4 @@
-import { openPage } from '@/platform/pages/stack'
+import { openPage, replacePage } from '@/platform/pages/stack'
 
 export { navigateLogin } from '../signIn'
 
@@ -9,6 +9,9 @@ export const toTaskDetail = (id: string, type?: string | number) => openPage('/p
 export const toAutoTaskDetail = (id: string) => openPage('/pagesTask/detail/autoDetail', { id })
 export const toReportDetail = (id: string) => openPage('/pagesReport/detail/detail', { id })
 export const toReportKaohe = (id: string) => openPage('/pagesReport/kaohe/kaohe', { id })
+/** A new report, or a written one to go on with. Mode 1 leaves the present page for it. */
+export const toReportSend = (id?: string, mode?: number) =>
+  (mode === 1 ? replacePage : openPage)('/pagesReport/send/send', { id: id || undefined })
 export const toScoreApplyDetail = (id: string) => openPage('/pagesScore/apply/detail', { id })
 export const toHonorDetail = (id: string) => openPage('/pagesMedal/noticeDetail', { id })
 export const toMsgDetail = (id: string) => openPage('/pagesTeam/notice/textDetail', { id })

@@ -92,6 +92,7 @@ export function onUserBack(hold: () => boolean | Promise<boolean>) {
 export async function ask<T>(address: string, query?: QueryInput, given?: unknown): Promise<T | undefined> {
   const page = await openPage(address, query, given)
   if (!page) return
+  page.left?.(undefined) // a second tap's question takes the place of the first
   return new Promise((done) => {
     page.left = (answer) => done(answer as T | undefined)
   })

@@ -27,6 +27,11 @@ test('a double tap opens one page; a page that does not exist yet says so and st
     cell.click()
   })
   await expect(title(page)).toHaveText('第2页')
+  await row(page, '替换为下一页').evaluate((cell: HTMLElement) => {
+    cell.click()
+    cell.click()
+  })
+  await expect(title(page)).toHaveText('第3页')
   await page.getByRole('button', { name: '返回' }).click()
   await expect(title(page)).toHaveText('第1页')
   await row(page, '未完成的页面').click()

@@ -51,9 +51,10 @@ const still = matchMedia('(prefers-reduced-motion: reduce)')
 /** How the last change moves on the screen. */
 export const motion = shallowRef<'page' | 'none'>('none')
 let foreground = true
-const opening = new Map<string, Promise<Page | undefined>>()
+const changing = new Map<string, Promise<Page | undefined>>()
 let settings: Settings
 let made = 0
+let launches = 0
 
 export const topPage = (): Page | undefined => stack[stack.length - 1]
 export const isTab = (path: string) => settings.tabs.includes(path)
@@ -127,51 +128,57 @@ async function change(how: typeof motion.value, edit: () => void) {
   if (now === topPage()) setShown(now, foreground)
 }
 
+/** The same change asked for again while it is under way is a second tap, not a second page. */
+function once(how: string, address: string, query: QueryInput | undefined, run: () => Promise<Page | undefined>) {
+  const key = JSON.stringify([how, address, query])
+  const running = changing.get(key) ?? run().finally(() => changing.delete(key))
+  changing.set(key, running)
+  return running
+}
+
 /** Opens a page on top. The promise is kept when it stands; it gives nothing when the page can't be opened. */
 export function openPage(address: string, query?: QueryInput, given?: unknown): Promise<Page | undefined> {
   if (isTab(readAddress(address).path)) return switchTab(address)
-  // The same address asked for again while it is still opening is a second tap, not a second page.
-  const key = JSON.stringify([address, query])
-  const running = opening.get(key)
-  if (running) return running
-  const page = makePage(address, query)
-    .then(async (made) => {
-      if (made) made.given = given
-      if (made) await change('page', () => stack.push(made))
-      return made
-    })
-    .finally(() => opening.delete(key))
-  opening.set(key, page)
-  return page
+  return once('open', address, query, async () => {
+    const page = await makePage(address, query)
+    if (page) page.given = given
+    if (page) await change('page', () => stack.push(page))
+    return page
+  })
 }
 
 /** Puts a page in the place of the one on top. */
-export async function replacePage(address: string, query?: QueryInput) {
+export function replacePage(address: string, query?: QueryInput) {
   const old = topPage()
-  const page = await makePage(address, query)
-  const at = old ? stack.indexOf(old) : -1
-  if (page) await change('none', () => (at < 0 ? stack.push(page) : stack.splice(at, 1, page)))
-  return page
+  return once('replace', address, query, async () => {
+    const page = await makePage(address, query)
+    const at = old ? stack.indexOf(old) : -1
+    if (page) await change('none', () => (at < 0 ? stack.push(page) : stack.splice(at, 1, page)))
+    return page
+  })
 }
 
 /** Drops the whole stack, tab pages too, and starts again with this page. */
-export async function relaunch(address: string, query?: QueryInput) {
-  const page = await makePage(address, query)
-  if (page) await change('none', () => stack.splice(0, stack.length, page))
-  return page
+export function relaunch(address: string, query?: QueryInput) {
+  return once('relaunch', address, query, async () => {
+    const page = await makePage(address, query)
+    if (!page) return
+    launches++
+    await change('none', () => stack.splice(0, stack.length, page))
+    return page
+  })
 }
 
 /** Shows a tab page as it was left; what lies on top of the tabs is closed. */
-export async function switchTab(address: string) {
+export function switchTab(address: string) {
   const { path } = readAddress(address)
-  const page = stack.find((one) => one.path === path) ?? (await makePage(path))
-  if (page) {
-    await change('none', () => {
-      const others = stack.filter((one) => isTab(one.path) && one.path !== path)
-      stack.splice(0, stack.length, ...others, page)
-    })
-  }
-  return page
+  return once('tab', path, undefined, async () => {
+    const page = stack.find((one) => one.path === path) ?? (await makePage(path))
+    if (!page) return
+    const others = stack.filter((one) => isTab(one.path) && one.path !== path)
+    await change('none', () => stack.splice(0, stack.length, ...others, page))
+    return page
+  })
 }
 
 /** Closes this page wherever it stands by now; does nothing once it has gone. */
@@ -230,7 +237,9 @@ export async function startPages(given: Settings) {
   })
   await relaunch(known ? address : settings.home)
   if (stack.some((page) => isTab(page.path))) return
-  // A link or a reload opens its page with the workbench beneath.
+  // A link or a reload opens its page with the workbench beneath, unless the user has started over meanwhile.
+  const linked = launches
   const home = await makePage(settings.home)
-  if (home?.path === settings.home && !stack.some((page) => isTab(page.path))) stack.unshift(home)
+  if (home?.path === settings.home && launches === linked && !stack.some((page) => isTab(page.path)))
+    stack.unshift(home)
 }

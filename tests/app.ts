@@ -20,6 +20,7 @@ export async function signIn(page: Page, phone: string) {
   const { token, userKey } = (await answer.json()).data
   await page.addInitScript(
     ([token, userKey]) => {
+      if (self !== top) return // a web page shown in the app may have no storage
       if (sessionStorage.getItem('signedIn')) return // only the first time: a test may sign out
       sessionStorage.setItem('signedIn', 'yes')
       localStorage.setItem('app_token', JSON.stringify(token))

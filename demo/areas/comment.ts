@@ -14,6 +14,8 @@ interface Comment {
   authorId: string
   contents: string
   readers: Set<string>
+  /** Who has been to the comments since. */
+  visitors: Set<string>
 }
 
 const AUTHORS = ['陈志远', '李思涵', '张伟', '王建国']
@@ -44,13 +46,14 @@ function seed({ people }: World): Comment[] {
       authorId: authors[index % authors.length] ?? '',
       contents: TALK[index % TALK.length] ?? '',
       readers: new Set(index < count - 1 ? authors : []),
+      visitors: new Set(index < count - 1 ? authors : []),
     }))
   return [...thread('task-1', 24), ...thread('task-2', 3)]
 }
 const comments = records('comments', seed)
 
 export const hasUnread = (world: World, recordId: string, me: Person) =>
-  comments(world).some((one) => one.recordId === recordId && one.authorId !== me.id && !one.readers.has(me.id))
+  comments(world).some((one) => one.recordId === recordId && one.authorId !== me.id && !one.visitors.has(me.id))
 
 const dayOf = (time: number) => new Date(time).toLocaleDateString('sv-SE', { timeZone: 'Asia/Shanghai' })
 const clockOf = (time: number) =>
@@ -84,6 +87,10 @@ interface Wanted {
 }
 
 export default area({
+  '/message/notice/tipRead': ({ id }: { id: string }, { world, me }) => {
+    for (const one of comments(world)) if (one.recordId === id) one.visitors.add(me.id)
+    return ok()
+  },
   '/task/taskInfo/taskNotice': ({ taskId, type, offset, forward, limit }: Wanted, { world, me }) => {
     const all = comments(world).filter((one) => one.recordId === taskId && one.type === type)
     const from = Number(offset)
@@ -106,7 +113,16 @@ export default area({
     if (!contents.trim() && !attachs) return refuse('请输入评论内容')
     const id = crypto.randomUUID()
     const time = Math.max(Date.now(), (comments(world).at(-1)?.time ?? 0) + 1)
-    comments(world).push({ id, time, recordId: taskId, type, authorId: me.id, contents, readers: new Set() })
+    comments(world).push({
+      id,
+      time,
+      recordId: taskId,
+      type,
+      authorId: me.id,
+      contents,
+      readers: new Set(),
+      visitors: new Set(),
+    })
     attach(world, id, attachs ? JSON.parse(attachs) : [])
     tell(world, 'sendtasknotice', { businessId: taskId, type })
     return ok()

@@ -1,6 +1,7 @@
 import type { FrequentContacts, LetterGroup, MemberDepartment } from '../../src/api/member'
 import { area, ok } from '../answer'
 import { company, departments, type Person, portrait } from '../company'
+import { isMember } from '../tasks/links'
 import type { World } from '../world'
 
 /** The surnames of the company under their initials. */
@@ -54,8 +55,8 @@ export default area({
     const answer: FrequentContacts[] = found.length ? [{ children: found.map(withPicture) }] : []
     return ok(answer)
   },
-  '/enterprise/member/list': ({ key = '', groupBy }: { key?: string; groupBy: string }, { world }) => {
-    const found = search(world, key)
+  '/enterprise/member/list': ({ key = '', groupBy, bizType, bizId = '' }: Record<string, string>, { world }) => {
+    const found = search(world, key).filter(({ id }) => bizType !== '4' || isMember(bizId, id))
     if (groupBy === '1') return ok(byInitial(found))
     const root: MemberDepartment = { id: company.id, name: company.shortName, children: departmentsUnder('', found) }
     return ok(root)

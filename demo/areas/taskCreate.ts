@@ -93,7 +93,7 @@ function create(sent: Sent, call: Call) {
   attach(world, `${task.id} creator`, sent.attachs ?? [])
   selectLabels(world, me.id, task.id, sent.labelIdArr ?? [])
   tasks(world).unshift(task)
-  if (parent) split(parent, task, call)
+  if (parent && !task.isNote) split(parent, task, call)
   save(call, task, { action: '新增', title: task.isNote ? '存为便签' : '发布了任务' }, [])
   task.log.pop() // the record begins with the creation anyway
   return ok({ id: task.id }, task.isNote ? '已存为便签' : '发布成功')

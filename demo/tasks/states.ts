@@ -67,7 +67,7 @@ export const STATES = {
 export type StateName = keyof typeof STATES
 
 const ALWAYS = ['star', 'copy', 'share']
-const OF_CREATOR = ['setLandmark', 'relationProject', 'relationTarget', 'workingHours', 'auditSettings']
+const OF_CREATOR = 'setLandmark relationProject relationTarget pre-task post-task workingHours auditSettings'.split(' ')
 
 /** Names by their colour, each with its title and icon. */
 const LOOKS: Record<string, Record<string, [title: string, icon: string]>> = {
@@ -189,6 +189,6 @@ export function buttonsFor(task: Task, userId: string): OperateButton[] {
   const steps = stepsFor(task, userId).filter((name) => !name.startsWith('EditReason_'))
   const isCreator = task.creatorId === userId && [1, 22].includes(task.status)
   const more = partsOf(task, userId).length ? task.more : []
-  return [...steps, ...more, ...(isCreator ? OF_CREATOR : []), ...ALWAYS].map(buttonOf)
+  return [...new Set([...steps, ...more, ...(isCreator ? OF_CREATOR : []), ...ALWAYS])].map(buttonOf)
 }
 export const answersFor = (task: Task, userId: string) => stepsFor(task, userId).map(buttonOf)

@@ -217,6 +217,7 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
     parentTask: parent && { id: parent.id, title: parent.title, priority: parent.priority },
     preTasks: linked(task.preIds),
     postTasks: linked(task.postIds),
+    preTask: { id: NOBODY, title: '', enableEdit: task.creatorId === me.id },
     postTask: { id: NOBODY, title: '', enableEdit: task.creatorId === me.id },
     planId: task.planId || NOBODY,
     planTitle: titleOf(task.planId),

@@ -1,4 +1,5 @@
 import { request } from '@/common/request'
+import type { Person } from './task'
 
 /** What others show of a target; progress goes from 0 to 1. */
 export interface AlignedTarget {
@@ -6,6 +7,26 @@ export interface AlignedTarget {
   name: string
   keyResultProgress: number
   hasKeyResult?: boolean
+}
+
+export interface TargetRow extends AlignedTarget {
+  /** Whose target it is: the company's, a department's, a person's. */
+  typeStr?: string
+  cycleStr?: string
+  confidenceIndicator?: number
+  responsibleList?: Person[] | null
+}
+
+/** Empty texts stand for any. */
+export interface TargetFilter {
+  key: string
+  /** JSON of year, quarter, month of the quarter and week; 0 stands for any. */
+  date: string
+  responsibleId: string
+  level: string
+  cycleId: string
+  /** Leaves out what can't stand below this target. */
+  targetId: string
 }
 
 export interface KeyResult {
@@ -17,3 +38,5 @@ export interface KeyResult {
 export const getSelectList = (data: { targetId: string; page: number; limit: number }, loadingText?: string) =>
   request<null, KeyResult>('/objective/keyResultList', { data }, loadingText)
 export const getDetail = (data: { id: string }) => request<AlignedTarget>('/objective/detail', { data })
+export const getAlignList = (data: TargetFilter & { page: number; limit: number }) =>
+  request<null, TargetRow>('/objective/alignList', { data })

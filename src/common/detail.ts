@@ -29,6 +29,7 @@ export function useDetail<T extends { id: string }>({
   load,
   post,
   updates,
+  mentions,
   failed,
   onLoad,
   onChange,
@@ -38,6 +39,8 @@ export function useDetail<T extends { id: string }>({
   post: (edit: Sent, loadingText?: string) => Promise<Envelope>
   /** How the service calls this record when it tells of a change. */
   updates: UpdateFilter
+  /** Whether the record shows something of another one of its kind, whose changes then concern it too. */
+  mentions?: (record: T, id: string) => boolean
   /** What the user is told without network. */
   failed: string
   /** Loads what comes beside the record. */
@@ -115,9 +118,10 @@ export function useDetail<T extends { id: string }>({
   }
 
   onBusinessUpdate(
-    updates,
-    ({ source }) => {
-      if (source === 'local') return
+    mentions ? { ...updates, businessId: undefined } : updates,
+    ({ source, businessId = '' }) => {
+      const isOwn = businessId === updates.businessId
+      if (isOwn ? source === 'local' : !record.value || !mentions?.(record.value, businessId)) return
       if (question.value) due = true
       else reload()
     },

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { ComponentPublicInstance } from 'vue'
 import { openPage } from '@/platform/pages/stack'
 import { store } from '@/store'
 import { fakeService, freshApp } from '../../tests/service'
@@ -11,10 +12,11 @@ test('an error is reported with its page, and the last hundred are kept', async 
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const calls = fakeService({ '/comm/comm/exception': { statusCode: 100 } })
   await openPage('/pagesTask/add/add')
-  await handleError(new Error('坏了'), null, 'setup')
+  const component = { $options: { __name: 'AddButton' }, phone: '138' } as unknown as ComponentPublicInstance
+  await handleError(new Error('坏了'), component, 'setup')
   await expect.poll(() => calls).toHaveLength(1)
   const { msg, stack, url } = calls[0]!.data
-  expect([decodeURIComponent(msg!), url]).toEqual(['setup\r坏了', 'app端：pagesTask/add/add'])
+  expect([decodeURIComponent(msg!), url]).toEqual(['setup in AddButton\r坏了', 'app端：pagesTask/add/add'])
   expect(decodeURIComponent(stack!)).toContain('errorLog.test')
 
   fakeService({})

@@ -6,12 +6,13 @@ import { store } from '@/store'
 /** Keeps an error that nobody caught and reports it: its text and place, never the component's data. */
 export async function handleError(err: unknown, instance?: ComponentPublicInstance | null, info = '') {
   const route = topPage()?.path.slice(1) ?? ''
-  console.error('globalError', err, instance?.$options.__name ?? '', info, route)
+  const place = [info, instance?.$options.__name].filter(Boolean).join(' in ')
+  console.error('globalError', err, place, route)
   const { message = String(err), stack = '' } = err instanceof Error ? err : {}
   await nextTick()
   store.errorLog.addErrorLog({ err, info, route })
   sendException({
-    msg: encodeURIComponent(`${info}\r${message}`),
+    msg: encodeURIComponent(`${place}\r${message}`),
     stack: encodeURIComponent(stack),
     url: `app端：${route}`,
   }).catch(() => {})

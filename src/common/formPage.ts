@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { hideLoading, showLoading, showModal, toast } from '@/platform/dialogs'
+import { hideKeyboard } from '@/platform/keyboard'
 import { onUserBack, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from './request'
 import { useSubmit, wait } from './submit'
@@ -58,6 +59,7 @@ export function useFormPage<Start>(
   load()
 
   onUserBack(async () => {
+    hideKeyboard() // a field that is left tells its whole text
     const typed = !done && (uploading > 0 || JSON.stringify(draft) !== untouched)
     return typed && !(await showModal({ content: '放弃已输入的内容？' }))
   })

@@ -63,13 +63,14 @@ test('changes during a load bring up to date what is shown, once and without los
   expect(shown()).toBe('5678')
 })
 
-test('a refresh that fails keeps what is shown, and the list goes on from there', async () => {
+test('what failed is asked for again before the list goes on', async () => {
   const { list, asked, shown } = setUp()
   list.more()
   await asked[0]!.give({ rows: numbered(0, 2) })
-  list.refresh()
+  list.reload() // perhaps with another keyword
   await asked[1]!.give({ statusCode: 101, msg: '服务维护中' })
   expect([shown(), list.failure.value]).toEqual(['01', '服务维护中'])
   list.more()
-  expect(asked[2]).toMatchObject({ offset: 2 })
+  await asked[2]!.give({ rows: numbered(3, 5) })
+  expect(shown()).toBe('34')
 })

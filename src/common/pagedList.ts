@@ -27,12 +27,14 @@ export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Envelope
   /** Why the last load gave nothing; empty when it went well. */
   const failure = ref('')
   const loaded = ref(false)
-  let next = 0
+  /** What comes next: the load that failed, or the page after those shown. */
+  let next = { offset: 0, count: limit }
   let turn = 0
   let due = false
 
   async function fetch(offset: number, count = limit) {
     const mine = ++turn
+    next = { offset, count }
     if (!offset) due = false
     status.value = 'loading'
     failure.value = ''
@@ -54,7 +56,8 @@ export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Envelope
     total.value = answer.total ?? rows.value.length
     loaded.value = true
     // A service may give less than was asked for at once.
-    next = offset + Math.min(count, limit * Math.max(1, Math.ceil(found.length / limit)))
+    const taken = Math.min(count, limit * Math.max(1, Math.ceil(found.length / limit)))
+    next = { offset: offset + taken, count: limit }
     const ended = found.length < limit || (answer.total && rows.value.length >= answer.total)
     status.value = ended ? 'nomore' : 'loadmore'
   }
@@ -77,7 +80,7 @@ export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Envelope
     reload: () => fetch(0),
     refresh,
     more: async () => {
-      if (status.value === 'loadmore') await fetch(loaded.value ? next : 0)
+      if (status.value === 'loadmore') await fetch(next.offset, next.count)
     },
     /** Forgets what is shown, for another question to the same list. */
     restart: () => {

@@ -65,6 +65,7 @@ test('two quick taps open the pictures at the tapped one; a link stays in the ap
   await page.goBack()
   await expect(counter).toHaveCount(0)
   await page.getByRole('link', { name: '检查办法' }).tap()
+  await expect(page).toHaveURL(/pagesA\/webView/)
+  await page.getByRole('button', { name: '返回' }).click()
   await expect(page.getByTestId('told')).toContainText('https://example.com/safety')
-  await expect(page).not.toHaveURL(/^https:\/\/example/)
 })

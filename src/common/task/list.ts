@@ -6,6 +6,9 @@ import { guid } from '../ids'
 import { type PagedRows, usePagedList } from '../pagedList'
 import './events'
 
+/** How high a `<TaskRow>` usually is, for `<PagedList>`. */
+export const ROW_HEIGHT = 69
+
 /** Tasks by the page. What the user does with one, here or on another page, is seen without losing the place. */
 export function useTaskList(load: Parameters<typeof usePagedList<TaskRow>>[0]) {
   const list = usePagedList(load)
@@ -19,7 +22,6 @@ const PATCHED: (keyof TaskRow)[] = [
   'content',
   'typeStr',
   'priority',
-  'status',
   'statusStr',
   'progress',
   'score',
@@ -48,8 +50,9 @@ export function patchTask(task: TaskRow, patch: BusinessUpdate['patch']): TaskRo
     (key) => key in patch && idOf(patch[key]) !== idOf(task[key]),
   )
   const endsDelay = 'closingTime' in patch && task.overTime
-  if (moves || endsDelay) return
-  return { ...task, ...Object.fromEntries(PATCHED.filter((key) => key in patch).map((key) => [key, patch[key]])) }
+  const changes = PATCHED.filter((key) => key in patch)
+  if (moves || endsDelay || !changes.length) return
+  return { ...task, ...Object.fromEntries(changes.map((key) => [key, patch[key]])) }
 }
 
 /** Shows at once what others do with these tasks. */

@@ -70,7 +70,7 @@ export interface Post {
   path: string
   /** Asked first. */
   question?: string | ((task: Operated) => string)
-  /** The task is gone afterwards. */
+  /** The task's own page closes: it is gone, or out of this user's hands. */
   closes?: true
 }
 
@@ -90,7 +90,7 @@ export const POSTS: Record<string, Post> = {
   confirm: { path: '/task/taskInfo/confirm', question: '您确定了解这个任务的变更吗？' },
   confDoTask: { path: '/task/taskInfo/confirmToIng', question: '您确认要重做该任务吗？' },
   CreConfirmRebut: { path: '/task/taskInfo/confirmToIng' },
-  examToIng: { path: '/task/taskInfo/examToIng' },
+  examToIng: { path: '/task/taskInfo/examToIng', closes: true },
   creCancelTaskToIng: { path: '/task/taskInfo/creCancelApplyToIng' },
   exeCancelTaskToIng: { path: '/task/taskInfo/exeCancelApplyToIng' },
   checkerPass: { path: '/task/taskInfo/checkerPass', question: '您确认接受委托成为该任务的审核人吗?' },

@@ -38,7 +38,7 @@ test('class, filter and keyword narrow the list together', async ({ open }) => {
   await shown(page).getByRole('button', { name: '标签' }).click()
   await button(page, '重点客户').click()
   await page.goBack()
-  await expect(shown(page).getByRole('button', { name: '标签' })).toContainText('重点客户')
+  await expect(button(page, '标签 重点客户')).toBeVisible()
   const question = asked(page)
   await button(page, '确定').click()
   const { taskClass, status, priority, ...labels } = Object.fromEntries(await question)
@@ -130,4 +130,17 @@ test('without network the list stays, and goes on when the user asks again', asy
   await page.unrouteAll()
   await button(page, '网络错误，点击重试').click()
   await expect(row(page, '支付页回归测试')).toBeVisible()
+})
+
+test('a new company is offered its adviser once, until it closes the offer', async ({ open, page }) => {
+  await page.route('**/getProfile', async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, showPreSalesService: true } } })
+  })
+  const data = { qrCodeUrl: '/favicon.svg', weWorkUrl: 'https://work.demo.localhost' }
+  await page.route('**/preSalesService', (route) => route.fulfill({ json: { statusCode: 100, msg: '', data } }))
+  await open(ADDRESS)
+  await expect(page.getByRole('img', { name: '售前顾问的二维码' })).toBeVisible()
+  await button(page, '关闭').click()
+  await expect(page.getByRole('img', { name: '售前顾问的二维码' })).toBeHidden()
 })

@@ -177,3 +177,22 @@ test('a task is copied without its people, and turned into a reward', async ({ o
   await reward()
   await expect(told(page)).toHaveText('您无权查看')
 })
+
+test('in a project, only its people and tasks count', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await button(page, /^负责人/).tap()
+  await choose(page, '赵敏')
+  await more(page, '关联项目')
+  await page.getByRole('radio', { name: '移动端 2.0' }).tap()
+  await button(page, /^确认选择/).tap()
+  await expect(button(page, /^负责人/)).toContainText('请选择负责人')
+
+  await button(page, /^所属项目/).tap()
+  await page.getByRole('radio', { name: '智慧园区二期' }).tap()
+  await button(page, /^确认选择/).tap()
+  await button(page, /^前置任务/).tap()
+  await expect(page.getByRole('article')).toHaveCount(2)
+  await button(page, '二期试点仓库的设备安装').tap()
+  await button(page, '确认').tap()
+  await expect(button(page, /^前置任务/)).toContainText('二期试点仓库的设备安装')
+})

@@ -1,5 +1,4 @@
-import type { Browser } from '@playwright/test'
-import { expect, type Page, signIn, test } from '../../../tests/app'
+import { expect, type Page, test } from '../../../tests/app'
 
 const EXECUTOR = '13800000006' // 李思涵, where the first user isn't
 const address = (id: string) => `/pagesTask/detail/detail?id=${id}`
@@ -12,17 +11,6 @@ const button = (page: Page, name: string) => shown(page).getByRole('button', { n
 const told = (page: Page, text: string) => expect(page.getByRole('alert')).toHaveText(text)
 const refuse = (page: Page, msg: string) =>
   page.route('**/taskInfo/singleEdit', (route) => route.fulfill({ json: { statusCode: 101, msg } }))
-
-/** A colleague who looks at the same task in the same company. */
-async function joinedBy(browser: Browser, page: Page, phone: string, id: string) {
-  const context = await browser.newContext()
-  await context.addCookies((await page.context().cookies()).filter(({ name }) => name === 'world'))
-  const other = await context.newPage()
-  await signIn(other, phone)
-  await other.goto(address(id))
-  await expect(heading(other)).toBeVisible()
-  return other
-}
 
 test('what is typed stays until the service has accepted it', async ({ open, page }) => {
   await open(address('task-running-creator'))
@@ -106,7 +94,7 @@ test('a refused choice shows at once and is put back', async ({ open, page }) =>
   await expect(row(page, '优先级')).toContainText('较高')
 })
 
-test('a colleague’s change appears without disturbing what is being written', async ({ open, page, browser }) => {
+test('a colleague’s change appears without disturbing what is being written', async ({ open, page, openAs }) => {
   await open(address('task-running-creator'))
   const info = shown(page).getByRole('region', { name: '基本信息' })
   await info.evaluate((panel) => panel.scrollTo(0, 120))
@@ -114,7 +102,7 @@ test('a colleague’s change appears without disturbing what is being written', 
   const item = page.getByRole('textbox', { name: '检查项内容' })
   await item.fill('改造退单接口和换货接口')
 
-  const colleague = await joinedBy(browser, page, EXECUTOR, 'task-running-creator')
+  const colleague = await openAs(EXECUTOR, address('task-running-creator'))
   await colleague.getByRole('checkbox', { name: '完成压力测试' }).click()
   await expect(heading(page).locator('../..')).toContainText('75%')
   await expect(page.getByRole('checkbox', { name: '完成压力测试' })).toBeChecked()
@@ -124,5 +112,55 @@ test('a colleague’s change appears without disturbing what is being written', 
 
   await item.press('Enter')
   await expect(colleague.getByRole('checkbox', { name: '改造退单接口和换货接口' })).toBeVisible()
-  await colleague.context().close()
+})
+
+test('new comments are marked until the user has been to them', async ({ open, page, openAs }) => {
+  await open(address('task-1'))
+  const tab = page.getByRole('tab', { name: /评论/ })
+  const mark = tab.locator('.van-badge--dot')
+  await expect(mark).toBeVisible()
+  await tab.click()
+  await expect(mark).toBeHidden()
+  await page.reload()
+  await expect(tab).toContainText('24')
+  await expect(mark).toBeHidden()
+
+  const colleague = await openAs(EXECUTOR, address('task-1'))
+  await colleague.getByRole('tab', { name: /评论/ }).click()
+  await colleague.getByPlaceholder('请输入内容').fill('弱网提示已经改好')
+  await button(colleague, '发送').click()
+  await expect(tab).toContainText('25')
+  await expect(mark).toBeVisible()
+})
+
+test('a task shows what has become of its sub-tasks', async ({ open, page }) => {
+  await open(address('task-1'))
+  await shown(page).getByText('登录页短信验证码接口').click()
+  await button(page, '修改标题').click()
+  await page.getByRole('textbox', { name: '请输入内容' }).fill('登录页短信接口')
+  await button(page, '确定').click()
+  await expect(heading(page)).toContainText('登录页短信接口')
+  await page.goBack()
+  await expect(shown(page).getByText('登录页短信接口')).toBeVisible()
+})
+
+test('a task joins a project and a target', async ({ open, page }) => {
+  await open(address('task-running-creator'))
+  await button(page, '更多').click()
+  await button(page, '关联项目').click()
+  await expect(shown(page).getByRole('tab')).toHaveText(['待执行(1)', '进行中(2)', '有风险(1)', '待评定'])
+  await button(page, '确认选择').click()
+  await told(page, '请选择目标！')
+  await shown(page).getByRole('radio', { name: '移动端 2.0' }).click()
+  await button(page, '确认选择(已选择1个项目)').click()
+  await expect(row(page, '所属项目')).toContainText('移动端 2.0')
+
+  await button(page, '添加对齐目标').click()
+  await shown(page).getByPlaceholder('请输入关键字搜索').fill('满意度')
+  await expect(shown(page).getByRole('radio')).toHaveCount(1)
+  await shown(page).getByRole('radio').click()
+  await button(page, '确认选择(已选择1个目标)').click()
+  await page.reload()
+  await expect(row(page, '所属项目')).toContainText('移动端 2.0')
+  await expect(shown(page).getByText('客户满意度提升到 95%')).toBeVisible()
 })

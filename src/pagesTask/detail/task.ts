@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, type Ref, shallowRef } from 'vue'
 import type { CheckItemChange, CheckItemRecord, CheckItemRequest } from '@/api/checkItem'
 import { setNoticeRead } from '@/api/message'
 import type { RecordGroup } from '@/api/operationRecord'
@@ -19,14 +19,17 @@ const FAILED = '操作失败，请重试'
 /** A task on its own page, with all that belongs to it and every way to change it. */
 export function useTask(id: string) {
   const page = usePage()
-  const files = shallowRef<AttachmentGroup[]>([])
-  const records = shallowRef<RecordGroup[]>([])
-  const checks = shallowRef<RecordGroup[]>([])
+  // Null where nothing could be loaded yet. What is shown stays until there is something newer.
+  const files = shallowRef<AttachmentGroup[] | null>()
+  const records = shallowRef<RecordGroup[] | null>()
+  const checks = shallowRef<RecordGroup[] | null>()
 
   const detail = useDetail({
     load: (loadingText) => taskApi.getDetail({ id }, loadingText),
     post: (edit, loadingText) => taskApi.taskSingleEdit({ id, ...edit }, loadingText),
     updates: { businessType: 1, module: 'task', businessId: id },
+    mentions: ({ parentTask, subTaskList, preTasks, postTasks }, other) =>
+      [parentTask, ...(subTaskList ?? []), ...(preTasks ?? []), ...(postTasks ?? [])].some((one) => one?.id === other),
     failed: '任务详情加载失败，请重试',
     onLoad: loadOthers,
     onChange: () => emit('taskListRefresh'),
@@ -34,27 +37,30 @@ export function useTask(id: string) {
   const { record: task, change, save, reload } = detail
 
   let turn = 0
-  /** What can't be loaded stays as it was. */
   function loadOthers() {
     const mine = ++turn
-    async function fill<T, Row>(asked: Promise<Envelope<T, Row>>, take: (answer: Envelope<T, Row>) => void) {
+    async function fill<T, Row, Item>(
+      list: Ref<Item[] | null | undefined>,
+      asked: Promise<Envelope<T, Row>>,
+      listOf: (answer: Envelope<T, Row>) => Item[] | null | undefined,
+    ) {
       const answer = await answerOf(asked)
-      if (mine === turn && answer.statusCode === 100) take(answer)
+      if (mine !== turn) return
+      if (answer.statusCode === 100) list.value = listOf(answer) ?? []
+      else list.value ??= null
     }
-    fill(taskApi.getAttachs({ id }), ({ data }) => {
-      files.value = data.attachsGroup ?? []
-    })
-    fill(taskApi.getOperateList({ id, type: 1 }), ({ rows }) => {
-      records.value = rows
-    })
-    if (task.value?.checkerType !== CheckerType.process) return
-    fill(taskApi.getCheckOperateList({ id, userId: guid }), ({ rows }) => {
-      checks.value = rows
-    })
+    fill(files, taskApi.getAttachs({ id }), ({ data }) => data.attachsGroup)
+    fill(records, taskApi.getOperateList({ id, type: 1 }), ({ rows }) => rows)
+    if (task.value?.checkerType === CheckerType.process)
+      fill(checks, taskApi.getCheckOperateList({ id, userId: guid }), ({ rows }) => rows)
   }
 
   useEvent('taskDetailRefresh', (changed) => {
     if (changed.id === id) reload()
+  })
+  // Only the service knows whether the comment is new to the user.
+  useEvent('comment_refresh', ({ businessId }) => {
+    if (businessId === id) reload()
   })
   useEvent('taskDetailCancel', (cancelled) => {
     if (cancelled.id === id) page.close()
@@ -86,7 +92,6 @@ export function useTask(id: string) {
     }),
   )
   async function readComments() {
-    if (!task.value?.hasNewNotice) return
     const { statusCode } = await answerOf(setNoticeRead({ id, type: 1 }))
     if (statusCode === 100) detail.show({ hasNewNotice: false })
   }

@@ -32,3 +32,23 @@ test('reported progress appears on the task, and today’s can be changed', asyn
   await submit.click()
   await expect(entry).toContainText('消耗3小时')
 })
+
+test('progress that could not be loaded looks like no empty list, and a colleague’s comes by itself', async ({
+  open,
+  page,
+  openAs,
+}) => {
+  await page.route('**/proceed/info', (route) => route.abort())
+  await open('/pagesTask/detail/detail?id=task-running-creator')
+  await page.getByRole('tab', { name: '任务进展' }).click()
+  const progress = page.getByRole('region', { name: '任务进展' })
+  await page.unrouteAll()
+  await progress.getByRole('button', { name: '加载失败，点击重试' }).click()
+  await expect(progress).toContainText('暂无进展')
+
+  const colleague = await openAs('13800000006', '/pagesTask/proceed/submit?taskId=task-running-creator')
+  await colleague.getByPlaceholder('请输入时间').fill('4')
+  await colleague.getByPlaceholder('请输入内容').fill('退单接口已改完')
+  await colleague.getByRole('button', { name: '提交', exact: true }).click()
+  await expect(progress.getByRole('article')).toContainText('退单接口已改完')
+})

@@ -15,9 +15,10 @@ test('a tab is loaded when it is first seen, and page by page to its end', async
   expect(asked).toEqual(['3/1'])
   await tab(page, '任务').click()
   await expect(rows(page)).toHaveCount(10)
+  const end = page.getByText('没有更多了')
   await expect(async () => {
-    await rows(page).last().scrollIntoViewIfNeeded()
-    await expect(page.getByText('没有更多了')).toBeInViewport({ timeout: 200 })
+    await end.or(rows(page).last()).last().scrollIntoViewIfNeeded()
+    await expect(end).toBeInViewport({ timeout: 200 })
   }).toPass()
   await expect(rows(page)).toHaveCount(25)
   expect(asked).toEqual(['3/1', '1/1', '1/2', '1/3'])

@@ -1,0 +1,23 @@
+import { expect, test } from '../../tests/app'
+
+test('what is chosen stays chosen while the list changes, and is answered in that order', async ({ open }) => {
+  const page = await open('/pagesTask/detail/detail?id=task-running-more')
+  const shown = page.locator('.page-box:not(.away)').last()
+  await shown.locator('.van-cell').filter({ hasText: '后置任务' }).first().click()
+  const button = (name: string) => shown.getByRole('button', { name, exact: true })
+  await expect(button('确认')).toBeDisabled()
+  await button('更换三楼会议室投影设备').click()
+  await button('审阅年度战略合作协议').click()
+  await button('采购研发中心测试用平板电脑').click()
+  await button('审阅年度战略合作协议').click()
+  const keyword = shown.getByPlaceholder('请输入关键字搜索')
+  await keyword.fill('人才')
+  await expect(shown.getByRole('article')).toHaveCount(1)
+  await keyword.fill('')
+  await expect(shown.getByRole('button', { pressed: true })).toHaveCount(2)
+  await expect(shown.getByText('已选2个')).toBeVisible()
+  const saved = page.waitForRequest('**/singleEdit')
+  await button('确认').click()
+  const { content } = Object.fromEntries(new URLSearchParams((await saved).postData() ?? ''))
+  expect(JSON.parse(content!)).toEqual(['task-inApproval-author', 'task-inApproval-creator'])
+})

@@ -1,4 +1,4 @@
-// Measures what the app must reach on a modest phone: the CPU slowed 4 times, 10 Mbit/s. npm run bench
+// Measures what the app must reach on a modest phone: the CPU slowed 4 times, 10 Mbit/s. npm run bench -- tap start
 import { readFileSync } from 'node:fs'
 import { gzipSync } from 'node:zlib'
 import { build, preview } from 'vite'
@@ -179,7 +179,9 @@ async function measureMemory() {
   const openAndClose = async (/** @type {number} */ times) => {
     for (let turn = 0; turn < times; turn++) {
       await page.getByText('打开下一页').click()
+      await page.getByRole('heading', { name: '第2页' }).waitFor()
       await page.getByRole('button', { name: '返回' }).click()
+      await page.getByRole('heading', { name: '第1页' }).waitFor()
     }
     await phone.send('HeapProfiler.collectGarbage')
     const { metrics } = await phone.send('Performance.getMetrics')
@@ -193,10 +195,12 @@ async function measureMemory() {
   await page.context().close()
 }
 
-for (const measure of [measureTap, measureScrolling, measureMemory, measureStart])
+const measures = { tap: measureTap, scrolling: measureScrolling, memory: measureMemory, start: measureStart }
+const wanted = process.argv.slice(2)
+for (const [name, measure] of Object.entries(measures).filter(([name]) => !wanted.length || wanted.includes(name)))
   await measure().catch((error) => {
-    results.push({ what: measure.name, value: 1, limit: 0, unit: '' })
-    console.log(`${measure.name} could not be measured: ${String(error.message).split('\n')[0]}`)
+    results.push({ what: name, value: 1, limit: 0, unit: '' })
+    console.log(`${name} could not be measured: ${String(error.message).split('\n')[0]}`)
   })
 await browser.close()
 await Promise.all([app.close(), bare.close()])

@@ -1,13 +1,8 @@
-import type { Browser } from '@playwright/test'
-import { expect, type Page, signIn, test } from '../../../tests/app'
+import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { EXECUTOR } from '../../../tests/task'
 
 const ADDRESS = '/pages/task/index'
-const EXECUTOR = '13800000006' // 李思涵, where the first user isn't
-
-/** On the page in front. */
-const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
 const row = (page: Page, title: string) => shown(page).getByRole('article').filter({ hasText: title })
-const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
 const asked = (page: Page) =>
   page.waitForRequest('**/taskInfo/list').then((request) => new URLSearchParams(request.postData() ?? ''))
 
@@ -65,7 +60,7 @@ test('a row is swiped to its first buttons, and what they do is seen at once', a
 
   await swipe(page, title)
   await button(page, '接收').click()
-  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await agree(page)
   await expect(row(page, title).getByRole('progressbar')).toBeVisible()
 
   await swipe(page, title)
@@ -73,25 +68,15 @@ test('a row is swiped to its first buttons, and what they do is seen at once', a
   await expect(page).toHaveURL(/detail\?id=task-toConfirm-executor/)
 })
 
-async function joinedBy(browser: Browser, page: Page, phone: string, address: string) {
-  const context = await browser.newContext()
-  await context.addCookies((await page.context().cookies()).filter(({ name }) => name === 'world'))
-  const other = await context.newPage()
-  await signIn(other, phone)
-  await other.goto(address)
-  return other
-}
-
-test('what a colleague does with a task is seen in its row', async ({ open, browser }) => {
+test('what a colleague does with a task is seen in its row', async ({ open, openAs }) => {
   const page = await open(ADDRESS)
   const title = '更新官网的产品参数与下载资料'
   await expect(row(page, title)).toContainText('待确认')
-  const other = await joinedBy(browser, page, EXECUTOR, ADDRESS)
+  const other = await openAs(EXECUTOR, ADDRESS)
   await swipe(other, title)
   await button(other, '接收').click()
-  await other.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await agree(other)
   await expect(row(page, title).getByRole('progressbar')).toBeVisible()
-  await other.context().close()
 })
 
 test('back from a task that has changed, the list stands where it was left', async ({ open }) => {
@@ -105,7 +90,7 @@ test('back from a task that has changed, the list stands where it was left', asy
   const { y } = (await row(page, title).boundingBox())!
   await button(page, title).click()
   await shown(page).getByText('关注', { exact: true }).first().click()
-  await expect(page.getByRole('alert')).toHaveText('已关注')
+  await told(page, '已关注')
   await page.goBack()
   await expect(row(page, title).getByRole('img', { name: '已关注' })).toBeVisible()
   expect((await row(page, title).boundingBox())!.y).toBeCloseTo(y, 0)
@@ -125,7 +110,7 @@ test('without network the list stays, and goes on when the user asks again', asy
   await expect(rows.first()).toBeVisible()
   await page.route('**/taskInfo/list', (route) => route.abort())
   await page.getByPlaceholder('请输入关键字搜索').fill('测试')
-  await expect(page.getByRole('alert')).toHaveText('网络错误')
+  await told(page, '网络错误')
   await expect(rows.first()).toBeVisible()
   await page.unrouteAll()
   await button(page, '网络错误，点击重试').click()

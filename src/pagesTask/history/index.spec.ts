@@ -1,7 +1,5 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { button, expect, type Page, shown, test } from '../../../tests/app'
 
-const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
-const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
 const field = (page: Page, name: string) => shown(page).locator('.van-cell').filter({ hasText: name })
 
 /** Confirms the filter, or does something else that loads, and answers what the service is asked. */

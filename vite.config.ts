@@ -6,6 +6,7 @@ import { defineConfig, loadEnv } from 'vite'
 import { demoService } from './demo/plugin.ts'
 import { iconFont } from './icons/plugin.ts'
 import app from './package.json' with { type: 'json' }
+import { firstPaint } from './scripts/firstPaint.ts'
 
 // The demo service is the default of every address.
 const DEFAULTS = {
@@ -48,6 +49,7 @@ export default defineConfig(({ mode }) => ({
     }),
     demoService(),
     iconFont(),
+    firstPaint(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: Object.fromEntries(

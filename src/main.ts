@@ -3,11 +3,13 @@ import 'virtual:icons.css'
 import '@/app.css'
 import { createApp } from 'vue'
 import App from '@/App.vue'
+import { answersAhead } from '@/common/ahead'
 import { handleError } from '@/common/errorLog'
 import { menuIconClass } from '@/common/iconClass'
 import { startServices } from '@/common/lifecycle'
 import { $app } from '@/common/mapp'
 import { installPushListeners } from '@/common/push'
+import { wait } from '@/common/submit'
 import { upOperation } from '@/common/usage'
 import { openStorage } from '@/platform/storage'
 import { startRouter } from '@/router'
@@ -28,9 +30,12 @@ async function start() {
   const app = createApp(App).use(pinia)
   app.config.errorHandler = handleError
   Object.assign(app.config.globalProperties, members)
+  const firstPage = startRouter()
+  // The launch screen stays until the first page can be drawn whole; a slow one is waited for inside the app.
+  await Promise.race([firstPage.then(answersAhead), wait(500)])
   app.mount('#app')
   startServices()
-  await startRouter()
+  await firstPage
   installPushListeners() // a tap that started the app opens its page on top of the first one
 }
 

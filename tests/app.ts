@@ -4,6 +4,14 @@ import { type BrowserContext, test as base, expect, type Page } from '@playwrigh
 
 export { expect, type Page }
 
+/** The page in front. */
+export const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
+export const button = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name, exact: true })
+/** What the user is told in one line. */
+export const told = (page: Page, text: string | RegExp) => expect(page.getByRole('alert')).toHaveText(text)
+/** Says yes to the question on the screen. */
+export const agree = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+
 interface App {
   /** Who is signed in, by phone number. `test.use({ phone: '' })` starts signed out. */
   phone: string
@@ -55,7 +63,11 @@ export const test = base.extend<App>({
       await context.addCookies(world)
       const other = await context.newPage()
       await signIn(other, phone)
+      const connected = other
+        .waitForEvent('websocket', (socket) => socket.url().includes('/hub/'))
+        .then((socket) => socket.waitForEvent('framereceived', ({ payload }) => payload.includes('"type":3')))
       await other.goto(address)
+      await connected // from now on it hears of changes
       return other
     })
     for (const context of contexts) await context.close()

@@ -153,6 +153,18 @@ test.each(cells)('the first user has a task that is %s as its %s: %s', (state, p
   expect(offered).toEqual(expect.arrayContaining(wanted))
 })
 
+test('what is written into a task stays in its own world', () => {
+  const [first, second] = [company(), company()]
+  const id = 'task-running-executor'
+  const resultOf = ({ detail }: typeof first) => detail('陈志远', id).customItemList?.at(-1)?.itemList[0]?.value
+  const itemList = [
+    { id: 'field-summary', value: '3 人到岗' },
+    { id: 'field-count', value: '3' },
+  ]
+  first.step('陈志远', 'complete', { id, reason: '', customItem: [{ id: 'fields-result', itemList }] })
+  expect([resultOf(first), resultOf(second)]).toEqual(['3 人到岗', ''])
+})
+
 test('lists are filtered, searched and paged, and hold what concerns the user', () => {
   const { ask } = company()
   const list = (more: object, name = '陈志远') =>

@@ -173,7 +173,7 @@ function taskOf(at: number, names: Record<Part, string>, title: string, status: 
     changedAt: time,
     receivedAt: time + 50 * 60000,
     completedAt: ENDED.includes(status) ? time + 6 * 3600000 : 0,
-    ...rest,
+    ...structuredClone(rest), // each world changes its own
   })
 }
 

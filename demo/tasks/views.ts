@@ -187,7 +187,7 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
   const checker = personOf(world, task.checkerId) ?? { id: NOBODY, name: '', headImg: '' }
   return {
     ...common(task, me),
-    statusInfo: [STATUSES[task.status], step && REQUESTS[step.kind][0]].filter(Boolean).join('，'),
+    statusInfo: [...new Set([STATUSES[task.status], step && REQUESTS[step.kind][0]])].filter(Boolean).join('，'),
     role: roleOf(task, me.id),
     creUser: personOf(world, task.creatorId),
     creatorTrueName: personOf(world, task.creatorId)?.name,

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
-import { listen } from '@/platform/events'
+import { emit, listen } from '@/platform/events'
 import { PAGE } from '@/platform/pages/page'
 import { closePage, openPage, setForeground, topPage } from '@/platform/pages/stack'
 import { store } from '@/store'
@@ -91,5 +91,7 @@ test('a page follows its own records while it is seen, and catches up on its ret
   store.businessUpdate.markForeground()
   setForeground(true)
   expect(catchUp).toHaveBeenCalledTimes(2)
+  emit('reconnected')
+  expect(catchUp).toHaveBeenCalledTimes(3)
   app.unmount()
 })

@@ -44,7 +44,7 @@ export interface UpdateFilter {
 
 /**
  * Follows the changes of some records as long as the page lives: `onChange` while the page is seen, `catchUp` on the
- * return to a page that missed one, or that was left with the whole app.
+ * return to a page that missed one, or that was left with the whole app, and after a lost connection.
  */
 export function onBusinessUpdate(
   filter: UpdateFilter,
@@ -60,6 +60,10 @@ export function onBusinessUpdate(
     if (filter.module && event.module !== filter.module) return
     if (filter.businessId && event.businessId !== filter.businessId) return
     if (page.isShown()) onChange(event)
+    else missed = true
+  })
+  useEvent('reconnected', () => {
+    if (page.isShown()) catchUp()
     else missed = true
   })
   onPageShow(() => {

@@ -41,7 +41,7 @@ async function openNote() {
     await wait(0)
   }
   await reply(0, answer(note()))
-  return { ...detail, asked, ask, reply }
+  return { ...detail, asked, ask, reply, leave: () => app.unmount() }
 }
 const tellChange = (eventId: string) =>
   receiveBusinessUpdate({ businessType: 2, businessId: 'note-1', eventId }, 'signalr')
@@ -79,6 +79,14 @@ test('an accepted change stays, even if the record can’t be loaded again', asy
   await reply(2, answer(note(), 0))
   expect(await saved).toBe(true)
   expect(record.value?.title).toBe('我的标题')
+})
+
+test('whoever has left a record is not told that it is gone', async () => {
+  const { reload, reply, leave } = await openNote()
+  reload()
+  leave()
+  await reply(1, answer(note(), 101, '记录不存在或已被删除'))
+  expect(shownToast.text).toBe('')
 })
 
 test('what others change waits while a question is open, and a page left for long loads again', async () => {

@@ -1,4 +1,4 @@
-import { computed, ref, shallowReactive, shallowRef, watch } from 'vue'
+import { computed, onUnmounted, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages/page'
 import { store } from '@/store'
@@ -67,6 +67,10 @@ export function useDetail<T extends { id: string }>({
     newest = mine
     return mine
   }
+  // Whoever has deleted the record needn't hear that it is gone.
+  onUnmounted(() => {
+    newest = undefined
+  })
   function take({ statusCode, msg, data }: Envelope<T>) {
     if (statusCode === 100) {
       loaded.value = keepEqual(loaded.value, data)

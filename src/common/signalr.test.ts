@@ -98,6 +98,25 @@ test('a lost connection is tried again, later each time, until it stands', async
   expect(Socket.all).toHaveLength(5)
 })
 
+test('pages hear when it stands again after a loss, and only then', async () => {
+  const heard = vi.fn()
+  const end = listen('reconnected', heard)
+  const logIn = () => {
+    last().onopen()
+    last().receive({}, { type: 3 })
+  }
+  logIn()
+  signalr.pause()
+  signalr.resume()
+  logIn()
+  expect(heard).not.toHaveBeenCalled()
+  last().onclose()
+  await vi.advanceTimersByTimeAsync(1000)
+  logIn()
+  expect(heard).toHaveBeenCalledOnce()
+  end()
+})
+
 test('in the background there is no connection, and none is tried', async () => {
   last().onclose()
   signalr.pause()

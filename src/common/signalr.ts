@@ -9,12 +9,15 @@ import { receiveBusinessUpdate } from './businessUpdate'
 declare module '@/platform/events' {
   interface AppEvents {
     comment_refresh: { businessId: string; type: string }
+    /** The live connection stands again after it was lost. Nobody tells of what has changed meanwhile. */
+    reconnected: undefined
   }
 }
 
 const END = '\x1e'
 let socket: Socket | undefined
 let loggedIn = false
+let lost = false
 let paused = true
 let buffer = ''
 let attempts = 0
@@ -36,6 +39,7 @@ function connect() {
   }
   const close = () => {
     socket = undefined
+    lost = true
     if (store.token) reconnectTimer = setTimeout(connect, Math.min(1000 * 2 ** attempts++, 30000))
   }
   try {
@@ -50,6 +54,7 @@ function disconnect() {
   clearTimeout(reconnectTimer)
   socket?.close()
   socket = undefined
+  lost = false
 }
 
 function read(text: string) {
@@ -80,6 +85,9 @@ function handle({ type, target, arguments: given }: Record<string, unknown>) {
       target: 'login',
       arguments: [{ userId: userId(), token: store.token }],
     })
+  } else if (lost && type === 3) {
+    lost = false
+    emit('reconnected')
   }
   if (type !== 1) return
   const argument = parse((given as unknown[] | undefined)?.[0])

@@ -2,6 +2,7 @@ import { useDebounceFn, useTimeoutFn } from '@vueuse/core'
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { getMySystemStandardExecuteInfo } from '@/api/standard'
 import * as workbenchApi from '@/api/workbench'
+import { askAhead } from '@/common/ahead'
 import { setTabBarBadge } from '@/common/mapp/checks'
 import { noticeJump } from '@/common/noticeJump'
 import { handleQuickData } from '@/common/quickData'
@@ -14,7 +15,6 @@ import { openPage } from '@/platform/pages/stack'
 import { setIconBadge } from '@/platform/push'
 import { getStorage, removeStorage } from '@/platform/storage'
 import { store } from '@/store'
-import { askAhead } from './ahead'
 
 declare module '@/platform/events' {
   interface AppEvents {

@@ -1,31 +1,15 @@
-import type { Browser, Locator } from '@playwright/test'
-import { expect, type Page, signIn, test } from '../../../tests/app'
+import type { Locator } from '@playwright/test'
+import { button, expect, type Page, test, told } from '../../../tests/app'
+import { ask, CHECKER, state, taskPage } from '../../../tests/task'
 
-const toast = (page: Page) => page.getByRole('alert')
-const confirm = (page: Page) => page.getByRole('button', { name: '确定', exact: true })
-const detail = (id: string) => `/pagesTask/detail/detail?id=${id}`
-const state = (page: Page) => page.getByRole('region', { name: '基本信息' })
+const confirm = (page: Page) => button(page, '确定')
 const form = (id: string, type: 1 | 2) => `/pagesTask/CompleteAndJudge/index?taskId=${id}&type=${type}`
 
-/** A colleague's phone in the same company. */
-async function joinedBy(browser: Browser, page: Page, phone: string) {
-  const context = await browser.newContext()
-  await context.addCookies((await page.context().cookies()).filter(({ name }) => name === 'world'))
-  const other = await context.newPage()
-  await signIn(other, phone)
-  return other
-}
-
-async function ask(page: Page, endpoint: string, form: Record<string, string>) {
-  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('app_token') ?? ''))
-  const answer = await page.request.post(`/api/task/taskInfo/${endpoint}`, { form, headers: { token } })
-  return (await answer.json()).data
-}
 /** A task that the user has given to himself. */
 async function addOwnTask(page: Page, more: Record<string, string>) {
-  const own = (await ask(page, 'detail', { id: 'task-running-executor' })).exeUser.id
+  const own = (await ask(page, 'detail', { id: 'task-running-executor' })).data.exeUser.id
   const task = { title: '整理样品间', closingTime: '2099-01-01 18:00', 'exeIds[0]': own, score: '10', ...more }
-  return (await ask(page, 'add', task)).id
+  return (await ask(page, 'add', task)).data.id
 }
 
 const picture = (name: string) => {
@@ -40,21 +24,20 @@ async function addPicture(page: Page, place: Locator, name: string) {
   await expect(place).toContainText(name)
 }
 
-test('a task is completed, judged with standards, and finished for both people', async ({ browser, open }) => {
-  const id = 'task-running-executor'
-  const executor = await open(detail(id))
-  const checker = await joinedBy(browser, executor, '13800000005')
-  await checker.goto(detail(id))
+test('a task is completed, judged with standards, and finished for both people', async ({ open, openAs }) => {
+  const address = taskPage('task-running-executor')
+  const executor = await open(address)
+  const checker = await openAs(CHECKER, address)
 
-  await executor.getByRole('button', { name: '完成任务' }).click()
+  await button(executor, '完成任务').click()
   await executor.getByLabel('结果说明').fill('已联系 3 家猎头，100%+1 到岗')
   await executor.getByLabel('交付数量').fill('3')
   await executor.getByText('需要复查').click()
   await confirm(executor).click()
-  await expect(toast(executor)).toHaveText('提交成功！')
+  await told(executor, '提交成功！')
   await expect(state(executor)).toContainText('待审核')
 
-  await checker.getByRole('button', { name: '审核', exact: true }).click()
+  await button(checker, '审核').click()
   await expect(checker.getByRole('heading', { name: '审核任务' })).toBeVisible()
   await expect(checker.getByLabel('结果说明')).toHaveValue('已联系 3 家猎头，100%+1 到岗')
   await expect(checker.getByRole('checkbox', { name: '需要复查' })).toBeChecked()
@@ -65,7 +48,7 @@ test('a task is completed, judged with standards, and finished for both people',
   await expect(checker.getByText('结果明显超出预期')).toBeVisible()
   await checker.goBack()
   await confirm(checker).click()
-  await expect(toast(checker)).toHaveText('请完善必填项')
+  await told(checker, '请完善必填项')
   await expect(checker.getByText('评语不能为空')).toBeVisible()
   await checker.getByLabel('评语').fill('渠道选得准')
 
@@ -76,14 +59,13 @@ test('a task is completed, judged with standards, and finished for both people',
   await checker.getByRole('spinbutton').fill('6')
   await checker.getByLabel('完成值').first().fill('80')
   await confirm(checker).click()
-  await expect(toast(checker)).toHaveText('审核完成')
+  await told(checker, '审核完成')
 
   for (const page of [executor, checker]) await expect(state(page)).toContainText('已完成')
   await executor.getByRole('tab', { name: '执行记录' }).click()
   await executor.getByText('审核通过了任务：卓越，30点').click()
   await expect(executor.getByText('行为标准：提前完成重要任务，6点')).toBeVisible()
   await expect(executor.getByText('关键结果：新签 30 家年度合同客户，60→80%')).toBeVisible()
-  await checker.context().close()
 })
 
 test('results are checked by the rules of their fields; a refusal and a lost network keep them', async ({
@@ -111,7 +93,7 @@ test('results are checked by the rules of their fields; a refusal and a lost net
   await expect(faults.last()).toHaveText('数量的值大小应在1~10之间')
   await page.getByLabel('数量').fill('')
   await confirm(page).click()
-  await expect(toast(page)).toHaveText('请完善必填项')
+  await told(page, '请完善必填项')
   await expect(faults).toHaveText([
     '结果不能为空',
     '说明输入长度不能超过20个字符',
@@ -134,7 +116,7 @@ test('results are checked by the rules of their fields; a refusal and a lost net
   await page.route('**/taskInfo/complete', (route) => route.fulfill(refusal), { times: 1 })
   const sending = page.waitForRequest('**/taskInfo/complete')
   await confirm(page).click()
-  await expect(toast(page)).toHaveText('任务已暂停')
+  await told(page, '任务已暂停')
   const sent = Object.fromEntries(new URLSearchParams((await sending).postData() ?? ''))
   expect(sent).toMatchObject({
     reason: '',
@@ -146,7 +128,7 @@ test('results are checked by the rules of their fields; a refusal and a lost net
 
   await page.context().setOffline(true)
   await confirm(page).click()
-  await expect(toast(page)).toHaveText('提交失败，请重试')
+  await told(page, '提交失败，请重试')
   await page.context().setOffline(false)
   await expect(page.getByLabel('结果')).toHaveValue('全部到位')
   await expect(results).toContainText('b.gif')
@@ -155,19 +137,19 @@ test('results are checked by the rules of their fields; a refusal and a lost net
 })
 
 test('a task that demands a text or an attachment says so', async ({ open }) => {
-  const page = await open(detail('task-running-executor'))
-  const checkerId = (await ask(page, 'detail', { id: 'task-running-executor' })).setChecker.id
+  const page = await open(taskPage('task-running-executor'))
+  const checkerId = (await ask(page, 'detail', { id: 'task-running-executor' })).data.setChecker.id
   await page.goto(form(await addOwnTask(page, { checkerId, completeAttachment: 'true' }), 1))
   await expect(page.getByText('需要将完成结果在备注中输入或者上传附件。')).toBeVisible()
   await confirm(page).click()
-  await expect(toast(page)).toHaveText('请填写备注或上传附件')
+  await told(page, '请填写备注或上传附件')
   await addPicture(page, page.locator('form'), 'a.gif')
   await confirm(page).click()
-  await expect(toast(page)).toHaveText('提交成功！')
+  await told(page, '提交成功！')
 })
 
 test('without a checker, completing a task judges it at once', async ({ open }) => {
-  const page = await open(detail('task-running-executor'))
+  const page = await open(taskPage('task-running-executor'))
   await page.goto(form(await addOwnTask(page, {}), 1))
   const points = page.getByLabel('贡献点')
   await expect(points).toHaveValue('10.00')
@@ -181,13 +163,13 @@ test('without a checker, completing a task judges it at once', async ({ open }) 
   await page.goBack()
   await page.getByRole('button', { name: '取消' }).click()
   await confirm(page).click()
-  await expect(toast(page)).toHaveText('审核完成')
+  await told(page, '审核完成')
 })
 
 test('a form that could not load is not sent, and loads at a tap', async ({ open, page }) => {
   await page.route('**/judgeInit', (route) => route.abort(), { times: 1 })
   await open(form('task-inReview-checker', 2))
-  await expect(toast(page)).toHaveText('加载失败，请重试')
+  await told(page, '加载失败，请重试')
   await expect(confirm(page)).toBeDisabled()
   await page.getByRole('button', { name: '加载失败，点击重试' }).click()
   await expect(page.getByLabel('贡献点')).toHaveValue('16.00')

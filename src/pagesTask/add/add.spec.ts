@@ -1,9 +1,7 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { agree, button, expect, type Page, test, told } from '../../../tests/app'
 
 const ADDRESS = '/pagesTask/add/add'
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const title = (page: Page) => page.getByPlaceholder('请输入任务标题(必填)')
-const told = (page: Page) => page.getByRole('alert')
 
 async function choose(page: Page, ...names: string[]) {
   for (const name of names) await page.getByRole('region').getByText(name, { exact: true }).first().tap()
@@ -18,7 +16,7 @@ test('a task for several people goes out once, however often its button is tappe
   const page = await open(ADDRESS)
   await title(page).fill('整理仓库')
   await button(page, '发布').tap()
-  await expect(told(page)).toHaveText('负责人不能为空！')
+  await told(page, '负责人不能为空！')
   await button(page, /^负责人/).tap()
   await choose(page, '张伟')
   await more(page, '设置参与人')
@@ -30,7 +28,7 @@ test('a task for several people goes out once, however often its button is tappe
     await route.continue()
   })
   await button(page, '发布').dblclick()
-  await expect(told(page)).toHaveText('发布成功')
+  await told(page, '发布成功')
   await expect(page.getByRole('navigation')).toBeVisible()
   expect(sent).toHaveLength(1)
   expect(sent[0]).toContain('ccUserIds%5B1%5D')
@@ -50,7 +48,7 @@ test('a check item is split off: what was typed before its name arrived stays, a
     await route.continue()
   })
   await item.getByRole('button', { name: '更多操作' }).tap()
-  await button(page, '分解').tap()
+  await page.getByRole('button', { name: '分解', exact: true }).tap()
   await title(page).fill('采购茶歇和水果')
   answer()
   await expect(page.getByText('筹备季度经营会')).toBeVisible()
@@ -69,15 +67,15 @@ test('a refusal and a lost network leave the form as it was; leaving it can keep
   await page.getByPlaceholder('请输入任务贡献点').fill('12')
   await more(page, '添加附件')
   const chooser = page.waitForEvent('filechooser')
-  await button(page, '相册').tap()
+  await page.getByRole('button', { name: '相册', exact: true }).tap()
   await (await chooser).setFiles('src/assets/tabbar/tabbar_1.svg')
   await expect(page.getByRole('button', { name: 'tabbar_1' })).toBeVisible()
   await page.route('**/taskInfo/add', (route) => route.fulfill({ json: { statusCode: 101, msg: '贡献点不足' } }))
   await button(page, '存便签').tap()
-  await expect(told(page)).toHaveText('贡献点不足')
+  await told(page, '贡献点不足')
   await page.route('**/taskInfo/add', (route) => route.abort())
   await button(page, '存便签').tap()
-  await expect(told(page)).toHaveText('发送失败！')
+  await told(page, '发送失败！')
   await page.unroute('**/taskInfo/add')
   await expect(page.getByPlaceholder('请输入任务贡献点')).toHaveValue('12')
 
@@ -101,11 +99,11 @@ test('a rule makes the task an automated one, which visibly leaves its project',
   await title(page).fill('每日巡检')
   await more(page, '设置自动化')
   await page.getByRole('dialog', { name: '设置自动化参数' }).getByRole('button', { name: '确定' }).tap()
-  await expect(told(page)).toHaveText('自动化任务不能关联项目，已移除所属项目')
+  await told(page, '自动化任务不能关联项目，已移除所属项目')
   await expect(button(page, /^自动化规则/)).toContainText('每天在 09:00 发出')
   for (const row of [/^所属项目/, /截止时间/, /^前置任务/]) await expect(button(page, row)).toHaveCount(0)
   await button(page, '发布').tap()
-  await expect(told(page)).toHaveText('发布成功')
+  await told(page, '发布成功')
 })
 
 test('a reward is published for departments, and no way leads back to its form', async ({ open }) => {
@@ -124,7 +122,7 @@ test('a reward is published for departments, and no way leads back to its form',
   ])
   await page.goBack()
   await button(page, '发布').tap()
-  await expect(told(page)).toHaveText('请选择部门')
+  await told(page, '请选择部门')
   await button(page, /选择部门/).tap()
   await page.getByRole('checkbox', { name: '市场部' }).tap()
   await button(page, '确定').tap()
@@ -133,7 +131,7 @@ test('a reward is published for departments, and no way leads back to its form',
   await page.getByRole('button', { name: '2030年' }).tap()
   await button(page, '确认').tap()
   await button(page, '发布').tap()
-  await expect(told(page)).toHaveText('发布成功')
+  await told(page, '发布成功')
   await expect(title(page)).toHaveCount(0)
 })
 
@@ -162,20 +160,20 @@ test('a task is copied without its people, and turned into a reward', async ({ o
   await expect(page.getByPlaceholder('请输入检查项内容')).toHaveCount(3)
   await expect(button(page, /^负责人/)).toContainText('请选择负责人')
   await page.goBack()
-  await button(page, '确定').tap()
+  await agree(page)
 
   const reward = async () => {
     await button(page, '转为悬赏').tap()
-    await button(page, '确定').tap()
+    await agree(page)
   }
   await reward()
   await expect(title(page)).toHaveValue('更新官网的产品参数与下载资料')
   await expect(button(page, /选择部门/)).toBeVisible()
   await button(page, '取消').tap()
-  await button(page, '确定').tap()
+  await agree(page)
   await page.route('**/taskInfo/detail', (route) => route.fulfill({ json: { statusCode: 102, msg: '您无权查看' } }))
   await reward()
-  await expect(told(page)).toHaveText('您无权查看')
+  await told(page, '您无权查看')
 })
 
 test('in a project, only its people and tasks count', async ({ open }) => {

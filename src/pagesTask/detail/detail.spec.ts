@@ -1,19 +1,12 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { EXECUTOR, more, row, taskPage } from '../../../tests/task'
 
-const EXECUTOR = '13800000006' // 李思涵, where the first user isn't
-const address = (id: string) => `/pagesTask/detail/detail?id=${id}`
-
-/** On the page in front. */
-const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
 const heading = (page: Page) => shown(page).getByRole('heading', { level: 2 }).first()
-const row = (page: Page, label: string) => shown(page).locator('.field-list .van-cell').filter({ hasText: label })
-const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
-const told = (page: Page, text: string) => expect(page.getByRole('alert')).toHaveText(text)
 const refuse = (page: Page, msg: string) =>
   page.route('**/taskInfo/singleEdit', (route) => route.fulfill({ json: { statusCode: 101, msg } }))
 
 test('what is typed stays until the service has accepted it', async ({ open, page }) => {
-  await open(address('task-running-creator'))
+  await open(taskPage('task-running-creator'))
   await button(page, '修改标题').click()
   const field = page.getByRole('textbox', { name: '请输入内容' })
   await button(page, '确定').click()
@@ -41,7 +34,7 @@ test('what is typed stays until the service has accepted it', async ({ open, pag
 })
 
 test('each field is edited in its own way and saved', async ({ open, page }) => {
-  await open(address('task-running-creator'))
+  await open(taskPage('task-running-creator'))
   const choose = (option: string) => async () => {
     await page.getByRole('button', { name: option }).click()
     await button(page, '确认').click()
@@ -76,7 +69,7 @@ test('each field is edited in its own way and saved', async ({ open, page }) => 
 })
 
 test('a refused choice shows at once and is put back', async ({ open, page }) => {
-  await open(address('task-running-creator'))
+  await open(taskPage('task-running-creator'))
   let answer = () => {}
   const held = new Promise<void>((done) => {
     answer = done
@@ -95,14 +88,14 @@ test('a refused choice shows at once and is put back', async ({ open, page }) =>
 })
 
 test('a colleague’s change appears without disturbing what is being written', async ({ open, page, openAs }) => {
-  await open(address('task-running-creator'))
+  await open(taskPage('task-running-creator'))
   const info = shown(page).getByRole('region', { name: '基本信息' })
   await info.evaluate((panel) => panel.scrollTo(0, 120))
   await shown(page).getByRole('button', { name: '改造退单接口' }).click()
   const item = page.getByRole('textbox', { name: '检查项内容' })
   await item.fill('改造退单接口和换货接口')
 
-  const colleague = await openAs(EXECUTOR, address('task-running-creator'))
+  const colleague = await openAs(EXECUTOR, taskPage('task-running-creator'))
   await colleague.getByRole('checkbox', { name: '完成压力测试' }).click()
   await expect(heading(page).locator('../..')).toContainText('75%')
   await expect(page.getByRole('checkbox', { name: '完成压力测试' })).toBeChecked()
@@ -115,7 +108,7 @@ test('a colleague’s change appears without disturbing what is being written', 
 })
 
 test('new comments are marked until the user has been to them', async ({ open, page, openAs }) => {
-  await open(address('task-1'))
+  await open(taskPage('task-1'))
   const tab = page.getByRole('tab', { name: /评论/ })
   const mark = tab.locator('.van-badge--dot')
   await expect(mark).toBeVisible()
@@ -125,7 +118,7 @@ test('new comments are marked until the user has been to them', async ({ open, p
   await expect(tab).toContainText('24')
   await expect(mark).toBeHidden()
 
-  const colleague = await openAs(EXECUTOR, address('task-1'))
+  const colleague = await openAs(EXECUTOR, taskPage('task-1'))
   await colleague.getByRole('tab', { name: /评论/ }).click()
   await colleague.getByPlaceholder('请输入内容').fill('弱网提示已经改好')
   await button(colleague, '发送').click()
@@ -134,7 +127,7 @@ test('new comments are marked until the user has been to them', async ({ open, p
 })
 
 test('a task shows what has become of its sub-tasks', async ({ open, page }) => {
-  await open(address('task-1'))
+  await open(taskPage('task-1'))
   await shown(page).getByText('登录页短信验证码接口').click()
   await button(page, '修改标题').click()
   await page.getByRole('textbox', { name: '请输入内容' }).fill('登录页短信接口')
@@ -145,9 +138,8 @@ test('a task shows what has become of its sub-tasks', async ({ open, page }) => 
 })
 
 test('a task joins a project and a target', async ({ open, page }) => {
-  await open(address('task-running-creator'))
-  await button(page, '更多').click()
-  await button(page, '关联项目').click()
+  await open(taskPage('task-running-creator'))
+  await more(page, '关联项目')
   await expect(shown(page).getByRole('tab')).toHaveText(['待执行(1)', '进行中(2)', '有风险(1)', '待评定'])
   await button(page, '确认选择').click()
   await told(page, '请选择目标！')

@@ -1,15 +1,11 @@
-import { expect, type Page, test } from '../../../tests/app'
-
-const address = (id: string) => `/pagesTask/detail/detail?id=${id}`
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-const told = (page: Page, text: string | RegExp) => expect(page.getByRole('alert')).toHaveText(text)
+import { agree, button, expect, test, told } from '../../../tests/app'
+import { more, taskPage } from '../../../tests/task'
 
 test('the bar shows what comes next, and the rest behind a button', async ({ open, page }) => {
-  await open(address('task-running-executor'))
+  await open(taskPage('task-running-executor'))
   const bar = page.getByRole('toolbar', { name: '操作' }).getByRole('button')
   await expect(bar).toHaveText(['完成任务', '提交进展', '更多'])
-  await button(page, '更多').click()
-  await button(page, '关注').click()
+  await more(page, '关注')
   await told(page, '已关注')
   await expect(page.getByRole('img', { name: '已关注' })).toBeVisible()
   await button(page, '更多').click()
@@ -17,17 +13,17 @@ test('the bar shows what comes next, and the rest behind a button', async ({ ope
 })
 
 test('who may not change the points asks for it, and the initiator answers below the task', async ({ open, page }) => {
-  await open(address('task-running-executor'))
+  await open(taskPage('task-running-executor'))
   await page.getByText('贡献点', { exact: true }).click()
   await expect(page.getByRole('heading', { name: '负责人申请修改' })).toBeVisible()
 
-  await page.goto(address('task-changeAsked-creator'))
+  await page.goto(taskPage('task-changeAsked-creator'))
   const request = page.getByRole('region', { name: '负责人申请修改贡献点' })
   await expect(request).toContainText('新增了两个联调接口')
   await expect(page.getByText('变更为 18点')).toBeVisible()
   await button(page, '同意修改').click()
   await expect(page.getByText('负责人申请将任务贡献值修改为18点，您确认通过吗？')).toBeVisible()
-  await button(page, '确定').click()
+  await agree(page)
   await expect(request).toBeHidden()
   await expect(page.getByText('变更为 18点')).toBeHidden()
 })
@@ -38,9 +34,9 @@ test('work goes on after a question about the deadline that has passed', async (
     const { data, ...answer } = await response.json()
     await route.fulfill({ json: { ...answer, data: { ...data, closingTime: '2020-01-01 18:00' } } })
   })
-  await open(address('task-paused-executor'))
+  await open(taskPage('task-paused-executor'))
   await button(page, '恢复执行').click()
-  await button(page, '确定').click()
+  await agree(page)
   await expect(page.getByText('任务已超期是否先申请修改截止时间？')).toBeVisible()
   await button(page, '继续执行').click()
   await expect(page.getByText('任务已超期是否先申请修改截止时间？')).toBeHidden()
@@ -48,12 +44,12 @@ test('work goes on after a question about the deadline that has passed', async (
 })
 
 test('the page of a task that is gone says so and closes', async ({ open, page }) => {
-  await open(address('task-toSend-creator'))
+  await open(taskPage('task-toSend-creator'))
   await button(page, '撤回').click()
-  await button(page, '直接删除').click()
-  await button(page, '确定').click()
+  await page.getByRole('button', { name: '直接删除', exact: true }).click()
+  await agree(page)
   await expect(page.getByRole('heading', { name: '任务详情' })).toBeHidden()
-  await page.goto(address('task-toSend-creator'))
+  await page.goto(taskPage('task-toSend-creator'))
   await told(page, /已被删除/)
   await expect(page.getByRole('heading', { name: '任务详情' })).toBeHidden()
 })

@@ -1,9 +1,8 @@
-import { expect, test } from '../../../tests/app'
+import { button, expect, test, told } from '../../../tests/app'
 
 test('an open request for other points is shown as it stands and changed by the same rules', async ({ open }) => {
   const page = await open('/pagesTask/exeEdit/exeEdit?id=task-changeAsked-executor&type=3&isEdit=1')
-  const save = page.getByRole('button', { name: '保存修改' })
-  const told = (text: string) => expect(page.getByRole('alert')).toHaveText(text)
+  const save = button(page, '保存修改')
   const points = page.getByLabel('贡献点')
   const type = page.getByLabel('修改类型')
   const reason = page.getByLabel('输入原因')
@@ -14,14 +13,14 @@ test('an open request for other points is shown as it stands and changed by the 
 
   await points.fill('')
   await save.click()
-  await told('贡献点不能为空')
+  await told(page, '贡献点不能为空')
   await points.fill('0')
   await reason.fill('')
   await type.click()
   await page.getByRole('button', { name: '其他原因' }).click()
   await page.getByRole('button', { name: '确认' }).click()
   await save.click()
-  await told('修改原因不能为空')
+  await told(page, '修改原因不能为空')
   await reason.fill('不计点')
   await save.click()
   await expect(save).toHaveCount(0)

@@ -1,19 +1,14 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { button, expect, type Page, test, told } from '../../../tests/app'
+import { ask, choose } from '../../../tests/task'
 
 const REASON = '已核对 100%+1 项，见附件'
-const toast = (page: Page) => page.getByRole('alert')
-const confirm = (page: Page) => page.getByRole('button', { name: '确定' })
+const confirm = (page: Page) => button(page, '确定')
 const form = (name: string, id: string, more = '') => `/pagesTask/operate/${name}?id=${id}${more}`
 
-async function ask(page: Page, endpoint: string, id: string) {
-  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('app_token') ?? ''))
-  const answer = await page.request.post(`/api/task/taskInfo/${endpoint}`, { form: { id }, headers: { token } })
-  return answer.json()
-}
 /** The task's state, and what was done last, with its reason. */
 async function stateOf(page: Page, id: string) {
-  const { statusInfo } = (await ask(page, 'detail', id)).data
-  const [last] = (await ask(page, 'getOperateList', id)).rows[0].recordList
+  const { statusInfo } = (await ask(page, 'detail', { id })).data
+  const [last] = (await ask(page, 'getOperateList', { id })).rows[0].recordList
   return [statusInfo, last.title, last.content[0].remark]
 }
 
@@ -45,28 +40,9 @@ for (const [name, task, state, done, title] of PLAIN)
     await expect(reason).toHaveAttribute('placeholder', '请输入备注')
     await reason.fill(REASON)
     await confirm(page).click()
-    await expect(toast(page)).toHaveText('操作成功')
+    await told(page, '操作成功')
     expect(await stateOf(page, `task-${task}`)).toEqual([state, done, REASON])
   })
-
-const choose = async (page: Page, label: string, option: string) => {
-  await page.getByLabel(label).click()
-  await page.getByRole('button', { name: option, exact: true }).click()
-  await page.getByRole('button', { name: '确认' }).click()
-}
-
-test('a pause has a type, and a reason where its type wants one', async ({ open }) => {
-  const page = await open(form('pause', 'task-running-executor'))
-  await confirm(page).click()
-  await expect(toast(page)).toHaveText('请选择类型')
-  await choose(page, '类型', '其他原因')
-  await confirm(page).click()
-  await expect(toast(page)).toHaveText('请输入原因')
-  await page.getByLabel('原因').fill(REASON)
-  await confirm(page).click()
-  await expect(toast(page)).toHaveText('操作成功')
-  expect(await stateOf(page, 'task-running-executor')).toEqual(['暂停', '暂停了任务', REASON])
-})
 
 test('a traffic light is explained and asked for', async ({ open }) => {
   const page = await open(form('confidenceIndicator', 'task-running-executor'))
@@ -75,8 +51,8 @@ test('a traffic light is explained and asked for', async ({ open }) => {
   await expect(page.getByText('有风险，需要关注。')).toBeVisible()
   await page.getByLabel('原因').fill(REASON)
   await confirm(page).click()
-  await expect(toast(page)).toHaveText('已提交申请，等待发起人确认')
-  const { data } = await ask(page, 'detail', 'task-running-executor')
+  await told(page, '已提交申请，等待发起人确认')
+  const { data } = await ask(page, 'detail', { id: 'task-running-executor' })
   expect(data).toMatchObject({ statusInfo: '执行中，负责人申请挂灯', exeEditNew: '1', operateReason: REASON })
 })
 
@@ -92,15 +68,15 @@ for (const [name, task, hint, state] of [
     await reason.fill(REASON)
     if (name === 'repeat') {
       await confirm(page).click()
-      await expect(toast(page)).toHaveText('请选择一个未来的截止时间')
+      await told(page, '请选择一个未来的截止时间')
       await expect(reason).toHaveValue(REASON)
     }
     await choose(page, '截止时间', '23时')
     await expect(page.getByLabel('截止时间')).toHaveValue(/^\d{4}-\d\d-\d\d 23:\d\d$/)
     const deadline = await page.getByLabel('截止时间').inputValue()
     await confirm(page).click()
-    await expect(toast(page)).toHaveText('操作成功')
-    const { data } = await ask(page, 'detail', id)
+    await told(page, '操作成功')
+    const { data } = await ask(page, 'detail', { id })
     expect(data.statusInfo).toBe(state)
     expect(JSON.stringify(data)).toContain(deadline)
   })
@@ -114,14 +90,14 @@ test('a reminder asks for a receipt and leaves the task alone', async ({ open })
   await confirm(page).click()
   const body = new URLSearchParams((await sent).postData() ?? '')
   expect(body.get('needReceipt')).toBe('true')
-  await expect(toast(page)).toHaveText('操作成功')
+  await told(page, '操作成功')
   expect(await stateOf(page, 'task-running-creator')).toEqual(['执行中', '发出了提醒', '请今天更新进度'])
 })
 
 test('nothing replaces an open request before it has been seen; then it can be worded anew', async ({ open, page }) => {
   await page.route('**/refuseInit', (route) => route.abort())
   await open(form('refuse', 'task-refused-executor', '&isEdit=1'))
-  await expect(toast(page)).toHaveText('加载失败，请重试')
+  await told(page, '加载失败，请重试')
   await expect(confirm(page)).toBeDisabled()
   await page.unrouteAll()
   await page.getByRole('button', { name: '加载失败，点击重试' }).click()
@@ -129,15 +105,15 @@ test('nothing replaces an open request before it has been seen; then it can be w
   await expect(reason).toHaveValue('本周已排满两个紧急需求，建议交给后端组处理。')
   await reason.fill('下周三以后可以接手。')
   await confirm(page).click()
-  await expect(toast(page)).toHaveText('修改成功')
-  const { operateAlert, statusInfo } = (await ask(page, 'detail', 'task-refused-executor')).data
+  await told(page, '修改成功')
+  const { operateAlert, statusInfo } = (await ask(page, 'detail', { id: 'task-refused-executor' })).data
   expect(statusInfo).toBe('已拒收，负责人拒收了任务')
   expect(operateAlert.infoList).toContainEqual({ name: '原因', value: '下周三以后可以接手。' })
 })
 
 test('a form of a task that is gone says so and closes', async ({ open }) => {
   const page = await open(form('refuse', 'task-unknown'))
-  await expect(toast(page)).toHaveText('记录不存在或已被删除')
+  await told(page, '记录不存在或已被删除')
   await expect(page.getByLabel('备注')).toHaveCount(0)
 })
 
@@ -145,6 +121,6 @@ test('a withdrawal that is to be approved first counts as sent', async ({ open }
   const page = await open(form('cancelTask', 'task-running-creator'))
   await page.route('**/cancelTaskApply', (route) => route.fulfill({ json: { statusCode: 1001, msg: '已提交审批' } }))
   await confirm(page).click()
-  await expect(toast(page)).toHaveText('已提交审批')
+  await told(page, '已提交审批')
   await expect(page.getByRole('heading', { name: '申请撤回' })).toHaveCount(0)
 })

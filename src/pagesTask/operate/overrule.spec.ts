@@ -1,13 +1,7 @@
-import { expect, type Page, signIn, test } from '../../../tests/app'
+import { agree, button, expect, shown, test, told } from '../../../tests/app'
+import { EXECUTOR, state, taskPage } from '../../../tests/task'
 
-const EXECUTOR = '13800000006' // 李思涵
-/** On the page in front. */
-const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
-const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
-const told = (page: Page, text: string) => expect(page.getByRole('alert')).toHaveText(text)
-const state = (page: Page) => shown(page).locator('.field-list .van-cell').filter({ hasText: '状态' })
-
-test('a review fails with its reasons, which the executor reads and confirms', async ({ open, browser }) => {
+test('a review fails with its reasons, which the executor reads and confirms', async ({ open, openAs }) => {
   const page = await open('/pagesTask/operate/overrule?id=task-inReview-checker')
   const reason = '50% 的编号 & 位置+1 有误'
   await shown(page).getByLabel('备注').fill(reason)
@@ -33,11 +27,7 @@ test('a review fails with its reasons, which the executor reads and confirms', a
   await button(page, '确定').click()
   await told(page, '操作成功')
 
-  const context = await browser.newContext()
-  await context.addCookies((await page.context().cookies()).filter(({ name }) => name === 'world'))
-  const executor = await context.newPage()
-  await signIn(executor, EXECUTOR)
-  await executor.goto('/pagesTask/detail/detail?id=task-inReview-checker')
+  const executor = await openAs(EXECUTOR, taskPage('task-inReview-checker'))
   await button(executor, '查看并确认').click()
   await expect(shown(executor).getByText(reason, { exact: true })).toBeVisible()
   await expect(shown(executor).getByRole('checkbox', { name: '现场勘察' })).toBeChecked()
@@ -45,20 +35,18 @@ test('a review fails with its reasons, which the executor reads and confirms', a
   await expect(shown(executor).getByText('tabbar_1')).toBeVisible()
   await button(executor, '确定').click()
   await expect(state(executor)).toContainText('执行中')
-  await context.close()
 })
 
 test('an appeal whose rejection got lost is not taken for another failed review', async ({ open }) => {
-  const page = await open('/pagesTask/detail/detail?id=task-appealed-checker')
-  const agree = () => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  const page = await open(taskPage('task-appealed-checker'))
   await button(page, '审核不通过').click()
   await page.route('**/rejectComplain', (route) => route.abort())
-  await agree()
+  await agree(page)
   await told(page, '提交失败，请重试')
   await page.unrouteAll()
   await expect(shown(page).getByLabel('备注')).toHaveCount(0)
   await button(page, '确定').click()
-  await agree()
+  await agree(page)
   await expect(state(page)).toContainText('审核不通过')
   await expect(state(page)).not.toContainText('申诉')
 })

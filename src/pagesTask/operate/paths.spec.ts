@@ -1,58 +1,45 @@
-import type { Browser } from '@playwright/test'
-import { expect, type Page, signIn, test } from '../../../tests/app'
+import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { CHECKER, CREATOR, choose, EXECUTOR, more, row, state, taskPage } from '../../../tests/task'
 
-const CREATOR = '13800000004' // 王建国, where the first user isn't
-const EXECUTOR = '13800000006' // 李思涵
 const RECEIVER = '13800000030' // 曹颖
 
-/** On the page in front. */
-const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
-const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
-const told = (page: Page, text: string) => expect(page.getByRole('alert')).toHaveText(text)
-const agree = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-const row = (page: Page, label: string) =>
-  shown(page).locator('.field-list .van-cell', { has: page.getByText(label, { exact: true }) })
-const state = (page: Page) => row(page, '状态')
-
-const openTask = async (page: Page, id: string) => {
-  await page.goto(`/pagesTask/detail/detail?id=${id}`)
-  await expect(state(page)).toBeVisible()
-}
-/** A colleague who looks at the same task in the same company. */
-async function joinedBy(browser: Browser, page: Page, phone: string, id: string) {
-  const context = await browser.newContext()
-  await context.addCookies((await page.context().cookies()).filter(({ name }) => name === 'world'))
-  const other = await context.newPage()
-  await signIn(other, phone)
-  await openTask(other, id)
-  return other
-}
-/** Wherever the task's page offers it. */
-async function press(page: Page, name: string) {
-  await expect(button(page, name).or(button(page, '更多')).first()).toBeVisible()
-  if (!(await button(page, name).isVisible())) await button(page, '更多').click()
-  await button(page, name).click()
-}
 async function give(page: Page, label: string, reason: string) {
   await shown(page).getByLabel(label).fill(reason)
   await button(page, '确定').click()
 }
-async function choose(page: Page, label: string, option: string) {
-  await shown(page).getByLabel(label).click()
-  await button(page, option).click()
-  await button(page, '确认').click()
-}
+
+test('a task is received, worked on, completed and judged', async ({ open, openAs }) => {
+  const address = taskPage('task-toConfirm-executor')
+  const page = await open(address)
+  const creator = await openAs(CREATOR, address)
+  await button(page, '接收').click()
+  await agree(page)
+  await expect(state(creator)).toContainText('执行中')
+
+  await shown(creator).getByRole('tab', { name: '任务进展' }).click()
+  await button(page, '提交进展').click()
+  await shown(page).getByPlaceholder('请输入时间').fill('2')
+  await shown(page).getByPlaceholder('请输入内容').fill('付款条款已核对')
+  await button(page, '提交').click()
+  await expect(shown(creator).getByRole('article')).toContainText('付款条款已核对')
+
+  await button(page, '完成任务').click()
+  await give(page, '备注', '三处条款需要修改')
+  const checker = await openAs(CHECKER, address)
+  await button(checker, '审核').click()
+  await button(checker, '确定').click()
+  for (const one of [page, creator]) await expect(state(one)).toContainText('已完成')
+})
 
 test('a refused task is sent again; the refusal outlives a lost network and goes out once', async ({
   open,
-  browser,
+  openAs,
 }) => {
-  const id = 'task-toConfirm-executor'
-  const page = await open()
-  await openTask(page, id)
-  const creator = await joinedBy(browser, page, CREATOR, id)
+  const address = taskPage('task-toConfirm-executor')
+  const page = await open(address)
+  const creator = await openAs(CREATOR, address)
 
-  await press(page, '拒收')
+  await button(page, '拒收').click()
   const reason = shown(page).getByLabel('备注')
   await reason.fill('本周没有空档')
   await page.context().setOffline(true)
@@ -69,18 +56,16 @@ test('a refused task is sent again; the refusal outlives a lost network and goes
   expect(sent).toBe(1)
 
   await expect(creator.getByRole('region', { name: '负责人拒收了任务' })).toContainText('本周没有空档')
-  await press(creator, '重发')
+  await button(creator, '重发').click()
   await choose(creator, '截止时间', '23时')
   await button(creator, '确定').click()
   await expect(state(page)).toContainText('待确认')
-  await creator.context().close()
 })
 
-test('a task is handed on and received', async ({ open, browser }) => {
-  const id = 'task-toConfirm-executor'
-  const page = await open()
-  await openTask(page, id)
-  await press(page, '转发')
+test('a task is handed on and received', async ({ open, openAs }) => {
+  const address = taskPage('task-toConfirm-executor')
+  const page = await open(address)
+  await more(page, '转发')
   await button(page, '确认').click()
   await told(page, '请选择负责人')
   await button(page, '请选择负责人').click()
@@ -95,49 +80,59 @@ test('a task is handed on and received', async ({ open, browser }) => {
   await button(page, '确认').click()
   await expect(state(page)).toContainText('已转发')
 
-  const receiver = await joinedBy(browser, page, RECEIVER, id)
-  await press(receiver, '接收')
+  const receiver = await openAs(RECEIVER, address)
+  await button(receiver, '接收').click()
   await agree(receiver)
   await expect(state(page)).toContainText('执行中')
-  await receiver.context().close()
 })
 
-test('a task is suspended and started again, each on request', async ({ open, browser }) => {
-  const id = 'task-running-executor'
-  const page = await open()
-  await openTask(page, id)
-  const creator = await joinedBy(browser, page, CREATOR, id)
-  await press(page, '申请挂起')
+test('a pause has a type, and a reason where its type wants one; then the work goes on', async ({ open, openAs }) => {
+  const address = taskPage('task-running-executor')
+  const page = await open(address)
+  const creator = await openAs(CREATOR, address)
+  await more(page, '暂停')
+  await button(page, '确定').click()
+  await told(page, '请选择类型')
+  await choose(page, '类型', '其他原因')
+  await button(page, '确定').click()
+  await told(page, '请输入原因')
+  await give(page, '原因', '等待编制批复')
+  await expect(state(creator)).toContainText('暂停')
+  await button(page, '恢复执行').click()
+  await agree(page)
+  await expect(state(creator)).toContainText('执行中')
+})
+
+test('a task is suspended and started again, each on request', async ({ open, openAs }) => {
+  const address = taskPage('task-running-executor')
+  const page = await open(address)
+  const creator = await openAs(CREATOR, address)
+  await more(page, '申请挂起')
   await give(page, '备注', '等待客户资料')
-  await press(creator, '同意')
+  await button(creator, '同意').click()
   await expect(state(page)).toContainText('挂起')
-  await press(page, '申请启动')
+  await button(page, '申请启动').click()
   await give(page, '备注', '资料已到')
-  await press(creator, '同意启动')
+  await button(creator, '同意启动').click()
   await agree(creator)
   await expect(state(page)).toContainText('执行中')
-  await creator.context().close()
 })
 
-test('a withdrawal is asked for and granted', async ({ open, browser }) => {
-  const id = 'task-running-creator'
-  const page = await open()
-  await openTask(page, id)
-  const executor = await joinedBy(browser, page, EXECUTOR, id)
-  await press(page, '撤回')
+test('a withdrawal is asked for and granted', async ({ open, openAs }) => {
+  const address = taskPage('task-running-creator')
+  const page = await open(address)
+  const executor = await openAs(EXECUTOR, address)
+  await button(page, '撤回').click()
   await give(page, '备注', '客户取消了订单')
-  await press(executor, '同意撤回')
+  await button(executor, '同意撤回').click()
   await agree(executor)
-  await expect(executor.getByRole('heading', { name: '任务详情' })).toHaveCount(0)
-  await expect(page.getByRole('heading', { name: '任务详情' })).toHaveCount(0)
-  await executor.context().close()
+  for (const one of [executor, page]) await expect(one.getByRole('heading', { name: '任务详情' })).toHaveCount(0)
 })
 
-test('the executor gets more time on request', async ({ open, browser }) => {
-  const id = 'task-running-executor'
-  const page = await open()
-  await openTask(page, id)
-  const creator = await joinedBy(browser, page, CREATOR, id)
+test('the executor gets more time and more points on request', async ({ open, openAs }) => {
+  const address = taskPage('task-running-executor')
+  const page = await open(address)
+  const creator = await openAs(CREATOR, address)
   const deadline = row(page, '截止时间')
   await deadline.click()
   await button(page, '保存修改').click()
@@ -152,9 +147,37 @@ test('the executor gets more time on request', async ({ open, browser }) => {
   await button(page, '保存修改').click()
 
   await expect(deadline).toContainText('测试环境周五才就绪')
-  await press(creator, '同意修改')
+  await button(creator, '同意修改').click()
   await agree(creator)
   await expect(deadline).not.toContainText('测试环境周五才就绪')
   await expect(deadline).toContainText(' 23:')
-  await creator.context().close()
+
+  const points = row(page, '贡献点')
+  await points.click()
+  await shown(page).getByLabel('贡献点').fill('40')
+  await choose(page, '修改类型', '工作量变化')
+  await button(page, '保存修改').click()
+  await expect(points).toContainText('变更为 40点')
+  await button(creator, '同意修改').click()
+  await agree(creator)
+  await expect(points).toHaveText(/贡献点\s*40/)
+})
+
+test('a failed review is appealed against; the task passes after all and is done again', async ({ open, openAs }) => {
+  const address = taskPage('task-inReview-checker')
+  const checker = await open(address)
+  const executor = await openAs(EXECUTOR, address)
+  const creator = await openAs(CREATOR, address)
+  await button(checker, '审核不通过').click()
+  await give(checker, '备注', '3 号泵房的编号有误')
+  await button(executor, '申诉').click()
+  await give(executor, '备注', '编号以新图纸为准')
+  await expect(checker.getByRole('region', { name: '负责人对审核结果提出申诉' })).toContainText('编号以新图纸为准')
+  await button(checker, '审核').click()
+  await button(checker, '确定').click()
+  await button(creator, '激活重做').click()
+  await give(creator, '备注', '新增了两个点位')
+  await button(executor, '确认重做').click()
+  await agree(executor)
+  for (const one of [checker, creator]) await expect(state(one)).toContainText('执行中')
 })

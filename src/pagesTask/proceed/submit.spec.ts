@@ -1,7 +1,8 @@
 import { expect, test } from '../../../tests/app'
+import { EXECUTOR, taskPage } from '../../../tests/task'
 
 test('reported progress appears on the task, and today’s can be changed', async ({ open, page }) => {
-  await open('/pagesTask/detail/detail?id=task-1')
+  await open(taskPage('task-1'))
   await page.getByRole('button', { name: '提交进展' }).click()
   await expect(page.getByText('24小时')).toBeVisible()
   const hours = page.getByPlaceholder('请输入时间')
@@ -39,14 +40,14 @@ test('progress that could not be loaded looks like no empty list, and a colleagu
   openAs,
 }) => {
   await page.route('**/proceed/info', (route) => route.abort())
-  await open('/pagesTask/detail/detail?id=task-running-creator')
+  await open(taskPage('task-running-creator'))
   await page.getByRole('tab', { name: '任务进展' }).click()
   const progress = page.getByRole('region', { name: '任务进展' })
   await page.unrouteAll()
   await progress.getByRole('button', { name: '加载失败，点击重试' }).click()
   await expect(progress).toContainText('暂无进展')
 
-  const colleague = await openAs('13800000006', '/pagesTask/proceed/submit?taskId=task-running-creator')
+  const colleague = await openAs(EXECUTOR, '/pagesTask/proceed/submit?taskId=task-running-creator')
   await colleague.getByPlaceholder('请输入时间').fill('4')
   await colleague.getByPlaceholder('请输入内容').fill('退单接口已改完')
   await colleague.getByRole('button', { name: '提交', exact: true }).click()

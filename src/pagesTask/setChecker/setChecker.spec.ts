@@ -1,14 +1,12 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { button, expect, shown, test } from '../../../tests/app'
+import { CREATOR, row, taskPage } from '../../../tests/task'
 
-test.use({ phone: '13800000004' }) // 王建国, who gave the task
-
-const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
-const button = (page: Page, name: string) => shown(page).getByRole('button', { name, exact: true })
+test.use({ phone: CREATOR })
 
 test('the checker, the kind of check and its points are chosen together', async ({ open }) => {
-  const page = await open('/pagesTask/detail/detail?id=task-inReview-checker-process')
-  const row = shown(page).locator('.field-list .van-cell').filter({ hasText: '审核人' })
-  await row.click()
+  const page = await open(taskPage('task-inReview-checker-process'))
+  const checker = row(page, '审核人')
+  await checker.click()
   await expect(shown(page).getByLabel('审核类型')).toHaveValue('过程检查')
   await button(page, '陈志远').click()
   await shown(page).getByRole('tab', { name: '姓名' }).click()
@@ -17,9 +15,9 @@ test('the checker, the kind of check and its points are chosen together', async 
   await people.getByRole('button', { name: /^确认/ }).click()
   await shown(page).getByLabel('贡献点').fill('5')
   await button(page, '确定').click()
-  await expect(row).toContainText('曹颖')
+  await expect(checker).toContainText('曹颖')
 
-  await row.click()
+  await checker.click()
   await expect(button(page, '曹颖')).toBeVisible()
   await expect(shown(page).getByLabel('贡献点')).toHaveValue('5')
 })

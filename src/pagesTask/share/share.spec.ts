@@ -1,15 +1,14 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { agree, button, expect, type Page, test, told } from '../../../tests/app'
+import { more, taskPage } from '../../../tests/task'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
 
 test('a task is shared by links, and the last one that goes leads back to the task', async ({ open, page }) => {
-  await open('/pagesTask/detail/detail?id=task-1')
-  await button(page, '更多').click()
-  await button(page, '分享').click()
+  await open(taskPage('task-1'))
+  await more(page, '分享')
   await expect(title(page, '新增任务分享')).toBeVisible()
   await button(page, '生成链接').click()
-  await expect(page.getByRole('alert')).toHaveText('请选择有效期')
+  await told(page, '请选择有效期')
   await button(page, '三天').click()
   await page.getByRole('checkbox', { name: '查看执行记录' }).click()
   await page.getByRole('checkbox', { name: '查看附件' }).click()
@@ -24,17 +23,17 @@ test('a task is shared by links, and the last one that goes leads back to the ta
   await button(page, '自定义').click()
   await button(page, '取消').click()
   await button(page, '保存').click()
-  await expect(page.getByRole('alert')).toHaveText('请选择有效期')
+  await told(page, '请选择有效期')
 
   await button(page, '删除').click()
-  await button(page, '确定').click()
+  await agree(page)
   await expect(title(page, '任务详情')).toBeVisible()
 })
 
 test('a refused list stays, and no link is saved without a password', async ({ open, page }) => {
   await page.route('**/shareRecord', (route) => route.fulfill({ json: { statusCode: 101, msg: '您没有分享权限' } }))
   await open('/pagesTask/share/index?taskId=task-1')
-  await expect(page.getByRole('alert')).toHaveText('您没有分享权限')
+  await told(page, '您没有分享权限')
   await expect(title(page, '任务分享管理')).toBeVisible()
   await page.unrouteAll()
 
@@ -42,7 +41,7 @@ test('a refused list stays, and no link is saved without a password', async ({ o
   await button(page, '重新加载').click()
   await button(page, '一周').click()
   await button(page, '生成链接').click()
-  await expect(page.getByRole('alert')).toHaveText('没有获取到分享密码，请重试')
+  await told(page, '没有获取到分享密码，请重试')
   await page.unrouteAll()
   await button(page, '生成链接').click()
   await expect(page.getByRole('article')).toContainText(/密码：\d+/)

@@ -1,8 +1,9 @@
-import { answerOf, type Envelope } from '@/common/request'
 import { stack } from '@/platform/pages/stack'
 import { store } from '@/store'
+import { answerOf, type Envelope } from './request'
 
 type Ask<T> = () => Promise<Envelope<T>>
+const asked: Promise<unknown>[] = []
 
 /**
  * Sends the first page's questions while the app still makes sure who the user is. What this returns gives each answer
@@ -12,6 +13,7 @@ export function askAhead(questions: Ask<unknown>[]) {
   const { userKey, token } = store
   const isFirst = !stack.length && token
   const answers = new Map(isFirst ? questions.map((ask) => [ask, answerOf(ask())]) : [])
+  asked.push(...answers.values())
   setTimeout(() => answers.clear(), 5000)
   return async <T>(ask: Ask<T>) => {
     const first = answers.get(ask)
@@ -20,3 +22,6 @@ export function askAhead(questions: Ask<unknown>[]) {
     return answer && answer.statusCode === 100 ? (answer as Envelope<T>) : answerOf(ask())
   }
 }
+
+/** Kept when all that was asked ahead has its answer. */
+export const answersAhead = () => Promise.all(asked)

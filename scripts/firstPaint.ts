@@ -1,0 +1,34 @@
+import type { HtmlTagDescriptor, Plugin } from 'vite'
+
+const HOME = '/src/pages/index/index.vue'
+
+/**
+ * The launch screen is painted before anything else has arrived, and the first page is fetched together with the app,
+ * in place of one after the other.
+ */
+export const firstPaint = (): Plugin => ({
+  name: 'first-paint',
+  transformIndexHtml: {
+    order: 'post',
+    handler(html, { bundle = {}, chunk: entry }) {
+      const styles: string[] = []
+      const head = html.replace(/\s*<link rel="stylesheet"[^>]*>/g, (link) => {
+        styles.push(link.trim())
+        return ''
+      })
+      const chunks = Object.values(bundle).flatMap((one) => (one.type === 'chunk' ? [one] : []))
+      const needed = new Set(chunks.filter((chunk) => chunk.facadeModuleId?.endsWith(HOME)))
+      for (const { imports } of needed)
+        for (const one of chunks) if (imports.includes(one.fileName) && one !== entry) needed.add(one)
+      const tags = [...needed].flatMap<HtmlTagDescriptor>(({ fileName, viteMetadata }) => [
+        { tag: 'link', attrs: { rel: 'modulepreload', crossorigin: true, href: `/${fileName}` }, injectTo: 'head' },
+        ...[...(viteMetadata?.importedCss ?? [])].map<HtmlTagDescriptor>((file) => ({
+          tag: 'link',
+          attrs: { rel: 'stylesheet', crossorigin: true, href: `/${file}` },
+          injectTo: 'body',
+        })),
+      ])
+      return { html: head.replace('</body>', `  ${styles.join('\n    ')}\n  </body>`), tags }
+    },
+  },
+})

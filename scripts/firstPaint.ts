@@ -1,5 +1,6 @@
 import type { HtmlTagDescriptor, Plugin } from 'vite'
 
+const FONT = /url\(["']?data:font\/woff2;[^,]*base64,([^"')]+)["']?\)/g
 const HOME = '/src/pages/index/index.vue'
 
 /**
@@ -8,6 +9,16 @@ const HOME = '/src/pages/index/index.vue'
  */
 export const firstPaint = (): Plugin => ({
   name: 'first-paint',
+  /** Icon fonts stand in the stylesheets as text; as files of their own they keep nobody waiting. */
+  generateBundle(_, bundle) {
+    for (const file of Object.values(bundle)) {
+      if (file.type !== 'asset' || !file.fileName.endsWith('.css')) continue
+      file.source = String(file.source).replace(FONT, (_, text: string) => {
+        const font = this.emitFile({ type: 'asset', name: 'icons.woff2', source: Buffer.from(text, 'base64') })
+        return `url(/${this.getFileName(font)})`
+      })
+    }
+  },
   transformIndexHtml: {
     order: 'post',
     handler(html, { bundle = {}, chunk: entry }) {

@@ -14,7 +14,7 @@ interface Dimission {
   /** Who takes over the running tasks, the tasks to check and the notes. */
   receiverIds: string[]
 }
-export const dimissions = records('dimissions', () => [] as Dimission[])
+const dimissions = records('dimissions', () => [] as Dimission[])
 const ownOf = (world: World, { id }: Person) => dimissions(world).find((one) => one.userId === id)
 
 function held(world: World, { id }: Person) {

@@ -112,7 +112,7 @@ const otherWork = (
 })
 
 /** Latest first. Only who leads a department has others' work to judge, tasks aside; a newcomer has nothing yet. */
-export function waitingFor(world: World, me: Person): Waiting[] {
+function waitingFor(world: World, me: Person): Waiting[] {
   const others: Waiting[] = [
     ...REPORTS.map((one, at) => reportWork(world, me, one, at)),
     ...APPLICATIONS.map((one, at) => applicationWork(world, one, at)),

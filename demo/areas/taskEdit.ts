@@ -33,7 +33,7 @@ interface Edit {
 const nameOf = (id: string, { world }: Call) => personOf(world, id)?.name ?? '无'
 const namesOf = (ids: string[], call: Call) => ids.map((id) => nameOf(id, call)).join('、')
 
-export const progressOf = ({ checkItems, progress }: Task) =>
+const progressOf = ({ checkItems, progress }: Task) =>
   checkItems.length
     ? Math.round((100 * checkItems.filter((item) => item.isFinish).length) / checkItems.length) / 100
     : progress

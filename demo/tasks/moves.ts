@@ -55,7 +55,7 @@ const APPLY: Partial<Record<Step['kind'], (task: Task, value: string) => unknown
   exeCheckItems: (task) => settleItems(task, true),
 }
 /** The texts that were asked for become the items', or are forgotten. */
-export function settleItems({ checkItems }: Task, accepted: boolean) {
+function settleItems({ checkItems }: Task, accepted: boolean) {
   for (const item of checkItems.filter((one) => one.isChange)) {
     if (accepted && item.newName) item.name = item.newName
     Object.assign(item, { isChange: false, changeType: 0, newName: '' })

@@ -170,7 +170,7 @@ export const CHANGES: Partial<Record<Step['kind'], number>> = {
   exeIndicator: 8,
 }
 
-export const FILE_GROUPS = { creator: '发起人', executor: '负责人', others: '其他人', complete: '完成结果' }
+const FILE_GROUPS = { creator: '发起人', executor: '负责人', others: '其他人', complete: '完成结果' }
 export const filesOf = (world: World, task: Task, me: Member) =>
   Object.entries(FILE_GROUPS)
     .map(([group, groupName]) => ({ group, groupName, list: attachmentsOf(world, `${task.id} ${group}`, me) }))

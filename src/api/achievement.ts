@@ -1,14 +1,8 @@
 import { request } from '@/common/request'
+import type { Medal } from './medal'
 
-export interface Achievement {
-  id: string
-  name: string
-  imgUrl: string
-  remark: string
-  /** 0 not gained, 1 gained and waiting to be received, 2 received. */
-  receiveStatus: number
-  /** The level that waits to be received. */
-  receiveId: string
+/** A medal with levels; `receiveId` is the level that waits. */
+export interface Achievement extends Medal {
   /** The highest level reached, 0 for none. */
   currentLevel: number
 }

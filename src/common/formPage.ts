@@ -1,7 +1,7 @@
 import { computed, ref } from 'vue'
-import { hideLoading, showLoading, showModal, toast } from '@/platform/dialogs'
-import { hideKeyboard } from '@/platform/keyboard'
-import { onUserBack, usePage } from '@/platform/pages/page'
+import { hideLoading, showLoading, toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/pages/page'
+import { askBeforeLeaving } from './leaving'
 import { answerOf, type Envelope } from './request'
 import { useSubmit, wait } from './submit'
 
@@ -58,11 +58,7 @@ export function useFormPage<Start>(
   }
   load()
 
-  onUserBack(async () => {
-    hideKeyboard() // a field that is left tells its whole text
-    const typed = !done && (uploading > 0 || JSON.stringify(draft) !== untouched)
-    return typed && !(await showModal({ content: '放弃已输入的内容？' }))
-  })
+  askBeforeLeaving(() => !done && (uploading > 0 || JSON.stringify(draft) !== untouched))
 
   /** Whether all files are there. If not, the user is told. */
   function isComplete() {

@@ -1,5 +1,5 @@
-import type { Browser, Locator } from '@playwright/test'
-import { expect, type Page, signIn, test } from '../../tests/app'
+import type { Locator } from '@playwright/test'
+import { expect, type Page, test } from '../../tests/app'
 
 const ADDRESS = '/gallery/comments'
 const COLLEAGUE = '13800000006'
@@ -10,17 +10,6 @@ const topOf = async (one: Locator) => Math.round((await one.boundingBox())?.y ??
 async function send(page: Page, text: string) {
   await input(page).fill(text)
   await page.getByRole('button', { name: '发送' }).click()
-}
-
-/** Another browser in which a colleague looks at the same comments. */
-async function joinedBy(browser: Browser, page: Page, phone: string) {
-  const context = await browser.newContext()
-  await context.addCookies((await page.context().cookies()).filter(({ name }) => name === 'world'))
-  const other = await context.newPage()
-  await signIn(other, phone)
-  await other.goto(ADDRESS)
-  await expect(comments(other).last()).toBeInViewport()
-  return other
 }
 
 const leaveApp = (page: Page, visibilityState: 'hidden' | 'visible') =>
@@ -49,11 +38,12 @@ test('the thread opens at its end and grows at its start without moving what is 
 
 test('a colleague’s comment appears by itself: at the end for who stands there, else without moving the page', async ({
   open,
-  browser,
+  openAs,
 }) => {
   const page = await open(ADDRESS)
   await expect(comments(page).last()).toBeInViewport()
-  const colleague = await joinedBy(browser, page, COLLEAGUE)
+  const colleague = await openAs(COLLEAGUE, ADDRESS)
+  await expect(comments(colleague).last()).toBeInViewport()
   await send(colleague, '我来补充一点')
   await expect(comments(page).filter({ hasText: '我来补充一点' })).toBeInViewport()
 
@@ -76,7 +66,6 @@ test('a colleague’s comment appears by itself: at the end for who stands there
   await expect(comments(page).last()).toContainText('收到')
   await leaveApp(page, 'visible')
   await expect(comments(page).last()).toContainText('你不在的时候')
-  await colleague.context().close()
 })
 
 test('one’s own comment appears although the comments were just being loaded', async ({ open, page }) => {

@@ -22,5 +22,3 @@ export function quitApp() {
   if (Capacitor.getPlatform() === 'android') App.exitApp()
   else toast(Capacitor.isNativePlatform() ? '请上滑返回主屏幕' : '请关闭浏览器标签页')
 }
-
-export const restartApp = () => location.replace('/')

@@ -47,7 +47,7 @@ async function withdraw(task: Operated) {
 }
 
 /** Starts a new task as a copy of this one. */
-export const openCopy = (task: object) => openPage('/pagesTask/add/add', { copyTask: 1 }, task)
+const openCopy = (task: object) => openPage('/pagesTask/add/add', { copyTask: 1 }, task)
 
 const openDetail = ({ id }: Operated) => toTaskDetail(id)
 

@@ -1,12 +1,12 @@
 import { computed, ref, watch } from 'vue'
 import { type CheckItemChange, type CheckItemRecord, checkItemCalls } from '@/api/checkItem'
 import { exeCancelSingleEdit, exeSingleEdit } from '@/api/taskOperate'
+import { askBeforeLeaving } from '@/common/leaving'
 import { answerOf, type Envelope } from '@/common/request'
 import { useSubmit } from '@/common/submit'
 import { isEditable, newCheckItem } from '@/components/task/checkItems'
 import { showModal, toast } from '@/platform/dialogs'
-import { hideKeyboard } from '@/platform/keyboard'
-import { ask, onUserBack, usePage } from '@/platform/pages/page'
+import { ask, usePage } from '@/platform/pages/page'
 
 export interface Row extends CheckItemRecord {
   /** What stands in the row's open editor. */
@@ -147,10 +147,9 @@ export function useCheckItemEditor() {
   ]
   const actionsOf = (row: Row) => actions.filter(({ fits }) => fits(row))
 
-  onUserBack(async () => {
-    hideKeyboard()
+  askBeforeLeaving(async () => {
     await Promise.all(rows.value.filter(isOpen).map(commit))
-    return rows.value.some(isOpen) && !(await sure('有检查项还没有保存，确定要离开吗？'))
+    return rows.value.some(isOpen)
   })
 
   if (bizId) load()

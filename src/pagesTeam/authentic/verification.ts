@@ -1,10 +1,11 @@
 import { reactive, ref } from 'vue'
 import { getInfo, submit as sendForm, type VerificationForm } from '@/api/authentication'
+import { askBeforeLeaving } from '@/common/leaving'
 import { $app } from '@/common/mapp'
 import { answerOf } from '@/common/request'
 import { useSubmit, wait } from '@/common/submit'
 import { showModal } from '@/platform/dialogs'
-import { onUserBack, usePage } from '@/platform/pages/page'
+import { usePage } from '@/platform/pages/page'
 
 /** The company's verification: what it is proved with, and how far it has come. */
 export function useVerification() {
@@ -68,7 +69,7 @@ export function useVerification() {
       },
     )
 
-  onUserBack(async () => JSON.stringify(form) !== kept && !(await showModal({ content: '放弃已输入的内容？' })))
+  askBeforeLeaving(() => JSON.stringify(form) !== kept)
 
   return { form, step, state, load, send }
 }

@@ -57,7 +57,7 @@ let made = 0
 let launches = 0
 
 export const topPage = (): Page | undefined => stack[stack.length - 1]
-export const isTab = (path: string) => settings.tabs.includes(path)
+const isTab = (path: string) => settings.tabs.includes(path)
 
 export function callHooks<N extends keyof Hooks>(page: Page | undefined, name: N, ...values: Parameters<Hooks[N]>) {
   return Promise.all([...(page?.hooks[name] ?? [])].map((hook) => (hook as (...v: unknown[]) => unknown)(...values)))
@@ -236,7 +236,8 @@ export async function startPages(given: Settings) {
     userBack()
   })
   await relaunch(known ? address : settings.home)
-  if (stack.some((page) => isTab(page.path))) return
+  const first = topPage()
+  if (first && (isTab(first.path) || first.path !== path)) return
   // A link or a reload opens its page with the workbench beneath, unless the user has started over meanwhile.
   const linked = launches
   const home = await makePage(settings.home)

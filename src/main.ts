@@ -33,8 +33,8 @@ async function start() {
   const firstPage = startRouter()
   // The launch screen stays until the first page can be drawn whole; a slow one is waited for inside the app.
   await Promise.race([firstPage.then(answersAhead), wait(500)])
+  startServices() // before the first page is made, or it would take this for a return to the app
   app.mount('#app')
-  startServices()
   await firstPage
   installPushListeners() // a tap that started the app opens its page on top of the first one
 }

@@ -23,5 +23,5 @@ export function askAhead(questions: Ask<unknown>[]) {
   }
 }
 
-/** Kept when all that was asked ahead has its answer. */
-export const answersAhead = () => Promise.all(asked)
+/** Kept when all that was asked ahead has ended. */
+export const answersAhead = () => Promise.allSettled(asked)

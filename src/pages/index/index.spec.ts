@@ -111,6 +111,23 @@ test('an update that the company demands stays until it is accepted, and says wh
   await expect(offer).toBeHidden()
 })
 
+test('the launch screen stays until a slow service has said who the user is', async ({ page, open }) => {
+  let give = () => {}
+  const known = new Promise<void>((done) => {
+    give = done
+  })
+  await page.route('**/user/userManage/getProfile', async (route) => {
+    await known
+    await route.continue()
+  })
+  await open()
+  await expect(page.getByText('加载中...')).toBeVisible()
+  await expect(page.getByText('正在启动')).toBeVisible()
+  give()
+  await expect(tile(page, '待确认')).toBeVisible()
+  await expect(page.getByText('正在启动')).toBeHidden()
+})
+
 test('a sign-in that has ended leads to the sign-in page', async ({ page, open }) => {
   await page.addInitScript(() => localStorage.setItem('app_token', '"old"'))
   await open()

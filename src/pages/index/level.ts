@@ -1,12 +1,10 @@
 import type { UserRecord } from '@/api/user'
 
+const numberOf = (value?: number | null) => Number(value ?? Number.NaN)
+
 /** How much of the present level lies behind the user, in per cent. A start is always seen. */
 export function levelProgress({ score, nowLevelScore, nextScore }: Partial<UserRecord>) {
-  const [reached, from, to] = [score, nowLevelScore, nextScore].map((one) => Number(one ?? Number.NaN)) as [
-    number,
-    number,
-    number,
-  ]
+  const [reached, from, to] = [numberOf(score), numberOf(nowLevelScore), numberOf(nextScore)]
   if (![reached, from, to].every(Number.isFinite)) return 10
   if (to <= from) return reached > from ? 100 : 10
   return Math.min(100, Math.max(10, ((reached - from) / (to - from)) * 100))

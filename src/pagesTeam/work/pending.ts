@@ -1,3 +1,4 @@
+import { useDebounceFn } from '@vueuse/core'
 import { ref, shallowRef, watch } from 'vue'
 import * as userApi from '@/api/user'
 import { onBusinessUpdate } from '@/common/businessUpdate'
@@ -47,26 +48,20 @@ export function usePendingWork(first: number) {
   }
   watch(current, bringCurrent, { immediate: true })
 
-  async function follow(changed: boolean) {
+  /** One look at the counts for all that happens at once. */
+  const follow = useDebounceFn(async () => {
     await recount()
-    if (changed) upToDate.clear()
     tabs.forEach(({ kind, list }, index) => {
       if (list.loaded.value && list.total.value !== counts.value?.[kind]) upToDate.delete(index)
     })
     bringCurrent()
+  }, 50)
+  function renew() {
+    upToDate.clear()
+    follow()
   }
-  let missed = false
-  onBusinessUpdate(
-    { businessType: 1 },
-    () => follow(true),
-    () => {
-      missed = true
-    },
-  )
-  onPageShow(() => {
-    follow(missed) // after the line above has noted what was missed
-    missed = false
-  })
+  onBusinessUpdate({ businessType: 1 }, renew, renew)
+  onPageShow(follow)
 
   return { current, tabs, counts }
 }

@@ -53,3 +53,16 @@ test('what the user or a colleague has done leaves the list, and every count', a
   await expect(page.getByRole('navigation').getByText('43')).toBeVisible()
   await context.close()
 })
+
+test('after a lost connection the list that is looked at is loaded again', async ({ open, page }) => {
+  let lose = () => {}
+  await page.routeWebSocket('**/hub/**', (socket) => {
+    socket.connectToServer()
+    lose = () => void socket.close()
+  })
+  await open(`${ADDRESS}?tab=3`)
+  await expect(rows(page)).toHaveCount(4)
+  const again = page.waitForRequest('**/tobeOperatedList')
+  lose()
+  await again
+})

@@ -186,8 +186,7 @@ type Redirect = { authFailureRedirect?: boolean }
 
 export const getUserInfo = ({ authFailureRedirect }: Redirect = {}) =>
   request<UserRecord>('/user/userManage/getProfile', { authFailureRedirect })
-export const getUserConfig = ({ authFailureRedirect }: Redirect = {}) =>
-  request<UserConfig>('/user/userManage/config', { authFailureRedirect })
+export const getUserConfig = () => request<UserConfig>('/user/userManage/config')
 export const getAiEmployeeIds = () =>
   request<string[]>('/user/userManage/getAiEmployeeIds', { data: {}, authFailureRedirect: false })
 

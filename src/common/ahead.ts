@@ -1,27 +1,37 @@
-import { stack } from '@/platform/pages/stack'
 import { store } from '@/store'
 import { answerOf, type Envelope } from './request'
 
 type Ask<T> = () => Promise<Envelope<T>>
-const asked: Promise<unknown>[] = []
+type Answer<T> = Envelope<T> | Promise<Envelope<T>>
+const answers = new Map<Ask<unknown>, Answer<unknown>>()
+let asker: string | undefined
+let asked: Promise<unknown> | undefined
 
-/**
- * Sends the first page's questions while the app still makes sure who the user is. What this returns gives each answer
- * once, if the page soon takes it and the same user is still there, and otherwise asks.
- */
+/** Sends the first page's questions while the app still makes sure who the user is. */
 export function askAhead(questions: Ask<unknown>[]) {
-  const { userKey, token } = store
-  const isFirst = !stack.length && token
-  const answers = new Map(isFirst ? questions.map((ask) => [ask, answerOf(ask())]) : [])
-  asked.push(...answers.values())
+  asker = store.userKey
   setTimeout(() => answers.clear(), 5000)
-  return async <T>(ask: Ask<T>) => {
-    const first = answers.get(ask)
-    answers.delete(ask)
-    const answer = userKey === store.userKey && (await first)
-    return answer && answer.statusCode === 100 ? (answer as Envelope<T>) : answerOf(ask())
-  }
+  asked = Promise.all(
+    questions.map(async (ask) => {
+      const coming = answerOf(ask())
+      answers.set(ask, coming)
+      const answer = await coming
+      if (!answers.has(ask)) return
+      if (answer.statusCode === 100) answers.set(ask, answer)
+      else answers.delete(ask) // the page asks again
+    }),
+  )
 }
 
 /** Kept when all that was asked ahead has ended. */
-export const answersAhead = () => Promise.allSettled(asked)
+export const answersAhead = () => asked
+
+/**
+ * Gives what was asked ahead, once, if the page takes it soon and the same user is still there; otherwise asks. An answer
+ * that has already come is given as it is, so that the page's first rendering shows it.
+ */
+export function answerTo<T>(ask: Ask<T>): Answer<T> {
+  const first = asker === store.userKey ? answers.get(ask) : undefined
+  answers.delete(ask)
+  return (first as Answer<T> | undefined) ?? answerOf(ask())
+}

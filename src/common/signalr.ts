@@ -9,6 +9,8 @@ import { receiveBusinessUpdate } from './businessUpdate'
 declare module '@/platform/events' {
   interface AppEvents {
     comment_refresh: { businessId: string; type: string }
+    /** The live connection stands, for the first time or again. */
+    connected: undefined
     /** The live connection stands again after it was lost. Nobody tells of what has changed meanwhile. */
     reconnected: undefined
   }
@@ -85,9 +87,10 @@ function handle({ type, target, arguments: given }: Record<string, unknown>) {
       target: 'login',
       arguments: [{ userId: userId(), token: store.token }],
     })
-  } else if (lost && type === 3) {
+  } else if (type === 3) {
+    emit('connected')
+    if (lost) emit('reconnected')
     lost = false
-    emit('reconnected')
   }
   if (type !== 1) return
   const argument = parse((given as unknown[] | undefined)?.[0])

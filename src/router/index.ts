@@ -1,4 +1,6 @@
 import type { Component } from 'vue'
+import Workbench from '@/pages/index/index.vue'
+import { askWorkbenchAhead } from '@/pages/index/workbench'
 import { hideLoading, showLoading, showModal, toast } from '@/platform/dialogs'
 import { quitApp } from '@/platform/lifecycle'
 import { startPages } from '@/platform/pages/stack'
@@ -6,7 +8,13 @@ import type { Tab } from '@/platform/pages/tabs'
 import { store } from '@/store'
 import { pages, windowDefaults } from './pages'
 
-const files = import.meta.glob<{ default: Component }>(['../pages*/**/*.vue', '!../pages*/**/components/**'])
+const files = import.meta.glob<{ default: Component }>([
+  '../pages*/**/*.vue',
+  '!../pages*/**/components/**',
+  '!../pages/index/index.vue',
+])
+// Nearly every start shows it: it comes with the app, in place of after it.
+files['../pages/index/index.vue'] = async () => ({ default: Workbench })
 // One page for each shared component, with believable data, for people and for tests; no part of a release.
 if (import.meta.env.APP_GALLERY) Object.assign(files, import.meta.glob('../gallery/**/*.vue'))
 
@@ -36,6 +44,7 @@ async function guard(path: string): Promise<string | undefined> {
   if (!config.token || !config.userKey) return LOGIN
   aiEmployee.loadIfNeeded()
   if (account.userInfo) return
+  if (path === tabs[0]!.path) askWorkbenchAhead()
   showLoading('加载中...')
   try {
     await account.getUserInfo({ authFailureRedirect: false })

@@ -21,13 +21,12 @@ test.each([
   ['finds no network', undefined, true],
   ['comes too early', { statusCode: 93, msg: '稍等' }, true],
   ['ends the sign-in', { statusCode: 10, msg: '已失效' }, false],
-])('a user whose settings’ call %s', async (_, answer, loaded) => {
+])('a user whose settings’ call %s', async (_, answer, staysSignedIn) => {
   const before = { ...store.userConfig, enableBatchImportApply: true }
   store.account.userConfig = before
   fakeService({ [PROFILE]: profile({ trueName: '李思涵' }), [CONFIG]: answer })
-  const asked = store.account.getUserInfo({ authFailureRedirect: false })
-  if (loaded) await expect(asked).resolves.toMatchObject({ trueName: '李思涵' })
-  else await expect(asked).rejects.toMatchObject({ statusCode: 10 })
+  await expect(store.account.getUserInfo()).resolves.toMatchObject({ trueName: '李思涵' })
+  await expect.poll(() => !!store.token).toBe(staysSignedIn)
   expect(store.userConfig).toEqual(before)
 })
 

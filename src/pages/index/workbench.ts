@@ -2,7 +2,7 @@ import { useDebounceFn, useTimeoutFn } from '@vueuse/core'
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { getMySystemStandardExecuteInfo } from '@/api/standard'
 import * as workbenchApi from '@/api/workbench'
-import { askAhead } from '@/common/ahead'
+import { answerTo, askAhead } from '@/common/ahead'
 import { setTabBarBadge } from '@/common/mapp/checks'
 import { noticeJump } from '@/common/noticeJump'
 import { handleQuickData } from '@/common/quickData'
@@ -28,14 +28,14 @@ declare module '@/platform/events' {
 const LONG_AWAY = 300000
 
 const getRewards = () => workbenchApi.getWaitRewardTasks({ offset: 0, limit: 10 })
-const answerTo = askAhead([
-  workbenchApi.getIconButtonList,
-  workbenchApi.getWeekTaskReview,
-  workbenchApi.getWeekScoreReview,
-  workbenchApi.getReceiveCount,
-  workbenchApi.getNoticeCount,
-  getRewards,
-])
+export const askWorkbenchAhead = () =>
+  askAhead([
+    workbenchApi.getIconButtonList,
+    workbenchApi.getWeekTaskReview,
+    workbenchApi.getWeekScoreReview,
+    workbenchApi.getReceiveCount,
+    getRewards,
+  ])
 
 /** What one question to the service keeps up to date. A failed one leaves what is shown. */
 function useAnswer<T, Shown>(ask: () => Promise<Envelope<T>>, read: (answer: Envelope<T>) => Shown, refusal?: 'told') {
@@ -44,7 +44,8 @@ function useAnswer<T, Shown>(ask: () => Promise<Envelope<T>>, read: (answer: Env
   let turn = 0
   async function load() {
     const mine = ++turn
-    const answer = await answerTo(ask)
+    const coming = answerTo(ask)
+    const answer = coming instanceof Promise ? await coming : coming
     if (mine !== turn) return // a later question has overtaken this one
     failed.value = answer.statusCode !== 100
     if (!failed.value) shown.value = read(answer)
@@ -154,10 +155,9 @@ export function useWorkbench() {
   const renewTiles = () => page.isShown() && tiles.load()
   useEvent('quickTilesSaved', renewTiles)
   useEvent('updateBadge', getCount)
-  useEvent(
-    'updateBusinessData',
-    useDebounceFn(() => Promise.all([getCount(), renewTiles()]), 300),
-  )
+  const renewSoon = useDebounceFn(() => Promise.all([getCount(), renewTiles()]), 300)
+  useEvent('updateBusinessData', renewSoon)
+  useEvent('connected', renewSoon) // what was asked for before may have changed unheard
   useEvent('switchTeamSuccess', () => {
     hiddenAt = undefined
     refresh()

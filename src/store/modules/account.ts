@@ -28,23 +28,22 @@ export const useAccount = defineStore('account', {
     setUserInfo(userInfo: userApi.UserRecord | undefined) {
       this.userInfo = userInfo
     },
-    /** Loads the user with the user's settings. Rejects with the answer when the service refuses the user. */
+    /** Rejects with the answer when the service refuses the user. The user's settings follow; nobody waits for them. */
     async getUserInfo({ authFailureRedirect = true } = {}) {
       const { userKey } = useConfig()
-      const settings = this.getUserConfig({ authFailureRedirect })
-      settings.catch(() => {}) // awaited below, unless the user is refused first
-      const answer = await userApi.getUserInfo({ authFailureRedirect })
+      const asked = userApi.getUserInfo({ authFailureRedirect })
+      this.getUserConfig().catch(() => {}) // a sign-in that has ended opens the sign-in page by itself
+      const answer = await asked
       const tooLate = userKey !== useConfig().userKey // somebody else has signed in since
       if (answer.statusCode !== 100 || tooLate) throw answer
       this.userInfo = answer.data
-      await settings
       if (answer.data.enterpriseId === guid) openWizard()
       return answer.data
     },
     /** Without an answer the former settings stay; only a failed sign-in rejects. */
-    async getUserConfig({ authFailureRedirect = true } = {}) {
+    async getUserConfig() {
       try {
-        const { statusCode, data } = await userApi.getUserConfig({ authFailureRedirect })
+        const { statusCode, data } = await userApi.getUserConfig()
         if (statusCode === 100) this.userConfig = data
       } catch (error) {
         if (isSignInFailure((error as { statusCode?: unknown }).statusCode)) throw error

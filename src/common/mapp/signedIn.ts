@@ -8,7 +8,7 @@ export function loginSuccessAfter({ statusCode, data }: Envelope<LoginResult>) {
   store.config.setToken(data.token)
   store.config.setUserKey(data.userKey)
   store.account.setUserInfo(data.userInfo)
-  store.account.getUserConfig().catch(() => {})
+  store.account.getUserConfig()
   const wizard = (step: number) => openPage('/pagesTeam/user/reg/reg', { step })
   if (statusCode === 100) setTimeout(() => relaunch('/pages/index/index'), 200)
   else if (statusCode === 106) setTimeout(() => wizard(1), 200)

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
 import * as userApi from '@/api/user'
-import { isSignInFailure } from '@/common/answer'
 import { guid } from '@/common/ids'
+import { answerOf } from '@/common/request'
 import { openPage, stack } from '@/platform/pages/stack'
 import { useConfig } from './config'
 
@@ -32,7 +32,7 @@ export const useAccount = defineStore('account', {
     async getUserInfo({ authFailureRedirect = true } = {}) {
       const { userKey } = useConfig()
       const asked = userApi.getUserInfo({ authFailureRedirect })
-      this.getUserConfig().catch(() => {}) // a sign-in that has ended opens the sign-in page by itself
+      this.getUserConfig() // a sign-in that has ended opens the sign-in page by itself
       const answer = await asked
       const tooLate = userKey !== useConfig().userKey // somebody else has signed in since
       if (answer.statusCode !== 100 || tooLate) throw answer
@@ -40,14 +40,10 @@ export const useAccount = defineStore('account', {
       if (answer.data.enterpriseId === guid) openWizard()
       return answer.data
     },
-    /** Without an answer the former settings stay; only a failed sign-in rejects. */
+    /** Without an answer the former settings stay. */
     async getUserConfig() {
-      try {
-        const { statusCode, data } = await userApi.getUserConfig()
-        if (statusCode === 100) this.userConfig = data
-      } catch (error) {
-        if (isSignInFailure((error as { statusCode?: unknown }).statusCode)) throw error
-      }
+      const { statusCode, data } = await answerOf(userApi.getUserConfig())
+      if (statusCode === 100) this.userConfig = data
     },
   },
 })

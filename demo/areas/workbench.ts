@@ -1,6 +1,5 @@
 import type { ExecuteInfo } from '../../src/api/standard'
-import type { AppUpdate, RewardTask, WeekReview } from '../../src/api/workbench'
-import type { QuickTile } from '../../src/common/quickData'
+import type { AppUpdate, QuickTile, RewardTask, WeekReview } from '../../src/api/workbench'
 import { area, ok, refuse } from '../answer'
 import type { Person } from '../company'
 import { tasks } from '../tasks/store'

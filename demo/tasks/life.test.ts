@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { TaskRecord } from '../../src/api/task'
-import { formEncode } from '../../src/common/form'
+import { formEncode } from '../../src/service/form'
 import type { Area } from '../answer'
 import { readForm } from '../form'
 import { getWorld } from '../world'

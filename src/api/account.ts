@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 import type { UserRecord } from './user'
 
 /** What every call that signs the user in answers. Codes: 100 with a team, 106 without one, 107 applied to join one. */

@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 import type { Medal } from './medal'
 
 /** A medal with levels; `receiveId` is the level that waits. */

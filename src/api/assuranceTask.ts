@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 
 /** What a duty code stands for, and the records that belong to it. */
 export interface QrCodeTarget {

@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 
 /** What a company proves itself with. The three pictures are addresses. */
 export interface VerificationForm {

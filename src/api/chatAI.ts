@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 
 /** How the AI assistant may change records for the user. */
 export interface ToolPolicy {

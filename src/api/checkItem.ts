@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 
 export interface CheckItemRecord {
   /** Empty until the item has been saved. */

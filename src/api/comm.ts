@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 
 export interface AppConfig {
   appName: string
@@ -38,8 +38,6 @@ export const getDemandList = () => request<{ id: string; name: string }[]>('/com
 export const getPreSalesService = () => request<{ qrCodeUrl: string; weWorkUrl: string }>('/comm/comm/preSalesService')
 
 export const sendDebug = (data: { text: string }) => request('/comm/comm/debug', { data })
-export const sendException = (data: { msg: string; stack: string; url: string } | { err: string }) =>
-  request('/comm/comm/exception', { data, authFailureRedirect: false })
 export const addBuryingPoint = (data: {
   platformType: 3
   moduleType: number

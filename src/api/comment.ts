@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 import type { Attachment } from './res'
 
 /** What is commented on: 0 a task, 1 a note, 2 a project task, 3 a leave application. */

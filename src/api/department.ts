@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 
 /** A department, or an employee in it. */
 export interface DepartmentRecord {

@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 
 /** A short coloured tag by which users find tasks and the like again. */
 export interface Label {

@@ -1,5 +1,5 @@
-import type { PageWanted } from '@/common/pagedList'
-import { request } from '@/common/request'
+import type { PageWanted } from '@/service/request'
+import { request } from '@/service/request'
 import type { Attachment } from './res'
 
 export interface MessageCategory {

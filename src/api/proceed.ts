@@ -1,5 +1,5 @@
 // What people report of a task while it is under way.
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 import type { ListedFile } from './res'
 import type { Person } from './task'
 

@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 import type { Attachment } from './res'
 
 type Files = Pick<Attachment, 'id' | 'url'>[]

@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 
 /** A stored file, as uploads and lists give it. */
 export interface Attachment {

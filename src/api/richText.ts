@@ -1,5 +1,5 @@
-import { request } from '@/common/request'
 import { isAndroid } from '@/platform/device'
+import { request } from '@/service/request'
 
 /** One picture's address for each diagram of the text that has a source, in their order; empty where none was drawn. */
 export const getMermaidImages = (data: { content: string }) => request<string[]>('/comm/res/mermaidImages', { data })

@@ -1,4 +1,4 @@
-import { type Envelope, request } from '@/common/request'
+import { type Envelope, request } from '@/service/request'
 
 /** How far the user has come with a standard of the company in its present cycle. */
 export interface ExecuteInfo {

@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 import type { Person } from './task'
 
 /** What others show of a target; progress goes from 0 to 1. */

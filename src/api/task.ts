@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 import type { CheckItemRecord } from './checkItem'
 import type { CustomFieldGroup } from './customField'
 import type { Label } from './label'

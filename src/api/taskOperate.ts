@@ -1,5 +1,5 @@
 // What the forms behind a task's buttons ask and send. Reasons are given as they were typed.
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 import type { CustomFieldGroup, CustomFieldValues } from './customField'
 import type { ListedFile } from './res'
 import type { KeyResult } from './target'

@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 
 /** A promotion of the user to a higher title level, and what the new level brings. */
 export interface TitleChange {

@@ -1,4 +1,4 @@
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 import type { TimePreset } from './task'
 
 export interface UserRecord {

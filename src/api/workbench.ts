@@ -1,6 +1,24 @@
-import type { QuickTile } from '@/common/quickData'
-import { request } from '@/common/request'
-import type { ConfirmWork } from '@/store/modules/work'
+import { request } from '@/service/request'
+
+/** One tile of the workbench, as the service sends it and, below, as it is shown. */
+export interface QuickTile {
+  index: number
+  value: string
+  name: string
+  icon?: string | null
+  dealNum?: number | null
+  url?: string
+  color?: string
+  tabbar?: boolean
+}
+
+/** Something that the user has to acknowledge. */
+export interface ConfirmWork {
+  id: string
+  /** 1 report, 2 medal, 3 title change, 4 achievement */
+  type: number
+  businessId: string
+}
 
 export interface RewardTask {
   id: string

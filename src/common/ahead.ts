@@ -1,5 +1,5 @@
+import { answerOf, type Envelope } from '@/service/request'
 import { store } from '@/store'
-import { answerOf, type Envelope } from './request'
 
 type Ask<T> = () => Promise<Envelope<T>>
 type Answer<T> = Envelope<T> | Promise<Envelope<T>>

@@ -1,6 +1,6 @@
 import { type QrCodeTarget, resolveQrCode } from '@/api/assuranceTask'
 import { openPage, replacePage } from '@/platform/pages/stack'
-import type { Envelope } from './request'
+import type { Envelope } from '@/service/request'
 
 /** By what the code stands for: the page, the id that it needs, and what else it takes along. */
 const PAGES: Record<string, [page: string, needs: keyof QrCodeTarget, more?: object]> = {

@@ -3,10 +3,10 @@ import { createApp, nextTick } from 'vue'
 import { shownToast } from '@/platform/dialogs'
 import { PAGE } from '@/platform/pages/page'
 import { closePage, openPage, topPage } from '@/platform/pages/stack'
+import type { Envelope } from '@/service/request'
 import { freshApp } from '../../tests/service'
 import { receiveBusinessUpdate } from './businessUpdate'
 import { useDetail } from './detail'
-import type { Envelope } from './request'
 import { wait } from './submit'
 
 interface Note {

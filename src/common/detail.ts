@@ -1,10 +1,10 @@
 import { computed, onUnmounted, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages/page'
+import { answerOf, type Envelope } from '@/service/request'
 import { store } from '@/store'
 import { onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
 import type { Change, Edit, Question } from './fields'
-import { answerOf, type Envelope } from './request'
 
 type Sent = Omit<Change<unknown>, 'shows' | 'loadingText'>
 

@@ -1,6 +1,6 @@
 import { type ComponentPublicInstance, nextTick } from 'vue'
-import { sendException } from '@/api/comm'
 import { topPage } from '@/platform/pages/stack'
+import { sendException } from '@/service/exception'
 import { store } from '@/store'
 
 /** Keeps an error that nobody caught and reports it: its text and place, never the component's data. */

@@ -1,8 +1,8 @@
 import { computed, ref } from 'vue'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages/page'
+import { answerOf, type Envelope } from '@/service/request'
 import { askBeforeLeaving } from './leaving'
-import { answerOf, type Envelope } from './request'
 import { useSubmit, wait } from './submit'
 
 /**

@@ -1,9 +1,9 @@
 import { onForeground, onPhoneBack } from '@/platform/lifecycle'
 import { lockPortrait } from '@/platform/orientation'
 import { setForeground, userBack } from '@/platform/pages/stack'
+import { refreshTokenSilently, startTokenRefreshSchedule } from '@/service/signIn'
 import { store } from '@/store'
 import { followSignIn, signalr } from './signalr'
-import { refreshTokenSilently, startTokenRefreshSchedule } from './token'
 
 function show() {
   refreshTokenSilently().catch(() => {})

@@ -1,4 +1,4 @@
-import { guid } from './ids'
+import { guid } from '@/service/ids'
 import * as checks from './mapp/checks'
 import * as files from './mapp/files'
 import * as format from './mapp/format'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { type PageWanted, usePagedList } from './pagedList'
-import type { Envelope } from './request'
+import type { Envelope, PageWanted } from '@/service/request'
+import { usePagedList } from './pagedList'
 
 type Answer = Partial<Envelope<null, { id: string }>>
 const numbered = (from: number, to: number) =>

@@ -1,13 +1,6 @@
 import { computed, ref, shallowRef } from 'vue'
 import { toast } from '@/platform/dialogs'
-import { answerOf, type Envelope } from './request'
-
-export interface PageWanted {
-  offset: number
-  limit: number
-  /** For lists that count pages, from 1. */
-  page: number
-}
+import { answerOf, type Envelope, type PageWanted } from '@/service/request'
 
 const idOf = (row: unknown) => (row as { id?: string }).id
 /** Something that was added meanwhile moves the last rows of a page to the next one, which brings them again. */

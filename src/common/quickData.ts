@@ -1,16 +1,5 @@
+import type { QuickTile } from '@/api/workbench'
 import { menuIconClass } from '@/common/iconClass'
-
-/** One tile of the workbench, as the service sends it and, below, as it is shown. */
-export interface QuickTile {
-  index: number
-  value: string
-  name: string
-  icon?: string | null
-  dealNum?: number | null
-  url?: string
-  color?: string
-  tabbar?: boolean
-}
 
 type Tile = [url: string, icon?: string, tabbar?: boolean]
 

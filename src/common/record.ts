@@ -1,8 +1,8 @@
 import { ref, shallowRef } from 'vue'
 import { toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages/page'
+import { answerOf, type Envelope } from '@/service/request'
 import { pageInitError } from './mapp/messages'
-import { answerOf, type Envelope } from './request'
 
 /**
  * The record that a page is about. It loads with the page; a page that gets none says so and closes. Later loads keep

@@ -1,7 +1,7 @@
 import { getUsingList } from '@/api/report'
 import { showModal } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
-import { answerOf } from './request'
+import { answerOf } from '@/service/request'
 
 /** Starts writing a report: at once where there is one template, otherwise with a choice of them. */
 export async function sendBefore() {

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { toast } from '@/platform/dialogs'
-import { answerOf, type Envelope } from './request'
+import { answerOf, type Envelope } from '@/service/request'
 
 /**
  * The one way to send a form. A second tap does nothing while the first is under way, `after` included; a refusal is

@@ -1,7 +1,7 @@
+import type { QuickTile } from '@/api/workbench'
 import { toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import { openPage, switchTab } from '@/platform/pages/stack'
-import type { QuickTile } from './quickData'
 import { sendBefore } from './report'
 
 /** Opens what a quick tile stands for. */

@@ -1,4 +1,4 @@
-import { createPinia, setActivePinia } from 'pinia'
+import { pinia } from '@/service/session'
 import { useAccount } from './modules/account'
 import { useAiEmployee } from './modules/aiEmployee'
 import { useBusinessUpdate } from './modules/businessUpdate'
@@ -7,8 +7,7 @@ import { useEquipmentInspection } from './modules/equipmentInspection'
 import { useErrorLog } from './modules/errorLog'
 import { useWork } from './modules/work'
 
-export const pinia = createPinia()
-setActivePinia(pinia)
+export { pinia }
 
 /** What the whole app shares: the modules, and the values that nearly every page reads. In templates it is `$store`. */
 export const store = {

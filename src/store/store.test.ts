@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { guid } from '@/common/ids'
 import { questions, shownToast } from '@/platform/dialogs'
 import { openPage, stack } from '@/platform/pages/stack'
+import { guid } from '@/service/ids'
 import { store } from '@/store'
 import { fakeService, freshApp, lateAnswer, signedIn } from '../../tests/service'
 

@@ -4,11 +4,10 @@ import { hideLoading, showActionSheet, showLoading, showModal, toast } from '@/p
 import { openFile, readFile, removeSavedFile, saveFile } from '@/platform/files'
 import { compressPicture } from '@/platform/media'
 import { getStorage, setStorage } from '@/platform/storage'
+import { commonHeaders } from '@/service/headers'
+import { answerOf, type Envelope, requestUpload } from '@/service/request'
+import { isOwnAddress, settings } from '@/service/settings'
 import { store } from '@/store'
-import type { Envelope } from '../answer'
-import { commonHeaders } from '../headers'
-import { answerOf, requestUpload } from '../request'
-import { isOwnAddress, settings } from '../settings'
 
 const LARGE = 10485760
 

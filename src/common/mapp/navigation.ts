@@ -1,6 +1,6 @@
 import { openPage, replacePage } from '@/platform/pages/stack'
 
-export { navigateLogin } from '../signIn'
+export { navigateLogin } from '@/service/signIn'
 
 export const navigateView = (url: string) => openPage('/pagesA/webView', { url })
 export const toProtocol = (kind: number, url: string) =>

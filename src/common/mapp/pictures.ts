@@ -1,4 +1,4 @@
-import { isOwnAddress, settings } from '@/common/settings'
+import { isOwnAddress, settings } from '@/service/settings'
 import { store } from '@/store'
 
 /** The address with the sign-in token, which only the service's own addresses ever get. */

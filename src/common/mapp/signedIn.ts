@@ -1,6 +1,6 @@
 import type { LoginResult } from '@/api/account'
-import type { Envelope } from '@/common/answer'
 import { openPage, relaunch } from '@/platform/pages/stack'
+import type { Envelope } from '@/service/request'
 import { store } from '@/store'
 
 /** Takes over a new sign-in and opens what comes next: the workbench, or the wizard for who has no team yet. */

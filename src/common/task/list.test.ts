@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { TaskRow } from '@/api/task'
-import { guid } from '../ids'
+import { guid } from '@/service/ids'
 import { patchTask } from './list'
 
 const task: TaskRow = { id: 'task-1', title: '旧标题', type: 2, status: 1, priority: 3, executeId: 'A1', creatorId: '' }

@@ -1,8 +1,8 @@
 import type { TaskRow } from '@/api/task'
 import { emit, useEvent } from '@/platform/events'
 import { onPageShow } from '@/platform/pages/page'
+import { guid } from '@/service/ids'
 import { type BusinessUpdate, onBusinessUpdate } from '../businessUpdate'
-import { guid } from '../ids'
 import { type PagedRows, usePagedList } from '../pagedList'
 import './events'
 

@@ -1,7 +1,7 @@
 import type { OperateButton } from '@/api/task'
 import { toast } from '@/platform/dialogs'
 import { closePage, topPage } from '@/platform/pages/stack'
-import { answerOf, request } from '../request'
+import { answerOf, request } from '@/service/request'
 import { wait } from '../submit'
 import { confirmFun, type TaskActionButton } from './operations'
 

@@ -1,4 +1,4 @@
-import { settings } from '@/common/settings'
+import { settings } from '@/service/settings'
 
 /** The app's own faces. Comments carry each as a picture with its number in this list, counted from 1. */
 export const EMOJI = [

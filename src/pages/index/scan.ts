@@ -1,10 +1,10 @@
 import { checkStandardItemQrCode, checkStandardQrCode } from '@/api/standard'
 import { getSafeInfo } from '@/api/workbench'
 import { routeAssuranceTaskQrCode } from '@/common/assuranceQrCode'
-import { answerOf, type Envelope } from '@/common/request'
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
 import { scanCode } from '@/platform/scanner'
+import { answerOf, type Envelope } from '@/service/request'
 
 export async function tapScan() {
   const text = await scanCode()

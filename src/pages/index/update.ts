@@ -1,10 +1,10 @@
 import { type AppUpdate, checkAppUpdate } from '@/api/workbench'
-import { answerOf } from '@/common/request'
-import { settings } from '@/common/settings'
 import { getVersion } from '@/platform/device'
 import { toast } from '@/platform/dialogs'
 import { openAppStore } from '@/platform/links'
 import { installUpdate } from '@/platform/update'
+import { answerOf } from '@/service/request'
+import { settings } from '@/service/settings'
 
 /** The newer version that the service offers, if any. */
 export async function getUpdateData(): Promise<AppUpdate | undefined> {

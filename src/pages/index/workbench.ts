@@ -6,7 +6,6 @@ import { answerTo, askAhead } from '@/common/ahead'
 import { setTabBarBadge } from '@/common/mapp/checks'
 import { noticeJump } from '@/common/noticeJump'
 import { handleQuickData } from '@/common/quickData'
-import type { Envelope } from '@/common/request'
 import { upOperation } from '@/common/usage'
 import { showModal, toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
@@ -14,6 +13,7 @@ import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/p
 import { openPage } from '@/platform/pages/stack'
 import { setIconBadge } from '@/platform/push'
 import { getStorage, removeStorage } from '@/platform/storage'
+import type { Envelope } from '@/service/request'
 import { store } from '@/store'
 
 declare module '@/platform/events' {

@@ -1,5 +1,5 @@
 import type { NewTask } from '@/api/task'
-import { guid as NOBODY } from '@/common/ids'
+import { guid as NOBODY } from '@/service/ids'
 import { kindOf, namedItems, type TaskForm } from './form'
 
 const idsOf = (records: { id: string }[]) => records.map(({ id }) => id)

@@ -1,5 +1,5 @@
 import { memberCheck } from '@/api/project'
-import { answerOf } from '@/common/request'
+import { answerOf } from '@/service/request'
 import type { TaskForm } from './form'
 
 /** Takes out who doesn't belong to the project. Whatever the user changes meanwhile is left alone. */

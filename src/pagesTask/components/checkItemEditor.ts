@@ -2,11 +2,11 @@ import { computed, ref, watch } from 'vue'
 import { type CheckItemChange, type CheckItemRecord, checkItemCalls } from '@/api/checkItem'
 import { exeCancelSingleEdit, exeSingleEdit } from '@/api/taskOperate'
 import { askBeforeLeaving } from '@/common/leaving'
-import { answerOf, type Envelope } from '@/common/request'
 import { useSubmit } from '@/common/submit'
 import { isEditable, newCheckItem } from '@/components/task/checkItems'
 import { showModal, toast } from '@/platform/dialogs'
 import { ask, usePage } from '@/platform/pages/page'
+import { answerOf, type Envelope } from '@/service/request'
 
 export interface Row extends CheckItemRecord {
   /** What stands in the row's open editor. */

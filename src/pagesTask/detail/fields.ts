@@ -13,15 +13,15 @@ import {
   scoreOf,
   unitOf,
 } from '@/common/fields'
-import { guid } from '@/common/ids'
 import { $app } from '@/common/mapp'
-import { answerOf } from '@/common/request'
 import { ChangeRequest, Field as Type } from '@/common/task/codes'
 import { normalizeTaskClosingTime } from '@/common/task/format'
 import { canEditTask, canEditTaskField, getTaskEditMode } from '@/common/task/rights'
 import { toast } from '@/platform/dialogs'
 import type { QueryInput } from '@/platform/pages/address'
 import { openPage } from '@/platform/pages/stack'
+import { guid } from '@/service/ids'
+import { answerOf } from '@/service/request'
 import { postTasks, preTasks } from './links'
 import { canEditProject, isSet, may, type Row, type Task } from './rights'
 

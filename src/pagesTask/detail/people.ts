@@ -2,10 +2,10 @@
 import type { Person } from '@/api/task'
 import { askChecker } from '@/common/askChecker'
 import { type Edit, editPeople } from '@/common/fields'
-import { guid } from '@/common/ids'
 import { CheckerType, Role, Status, TaskType, Field as Type } from '@/common/task/codes'
 import { canEditTaskField } from '@/common/task/rights'
 import { showModal } from '@/platform/dialogs'
+import { guid } from '@/service/ids'
 import { isSet, may, type Row, type Task } from './rights'
 
 const itemOf = ({ id, name, headImg }: Person) => ({ id, name, headImg })

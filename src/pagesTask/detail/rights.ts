@@ -1,7 +1,7 @@
 import type { FieldKey, TaskRecord } from '@/api/task'
 import type { Field } from '@/common/fields'
-import { guid } from '@/common/ids'
 import { canEditTask, canEditTaskField } from '@/common/task/rights'
+import { guid } from '@/service/ids'
 
 export type Task = TaskRecord
 export type Row = Field<Task>

@@ -2,10 +2,10 @@ import { reactive, ref } from 'vue'
 import { getInfo, submit as sendForm, type VerificationForm } from '@/api/authentication'
 import { askBeforeLeaving } from '@/common/leaving'
 import { $app } from '@/common/mapp'
-import { answerOf } from '@/common/request'
 import { useSubmit, wait } from '@/common/submit'
 import { showModal } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages/page'
+import { answerOf } from '@/service/request'
 
 /** The company's verification: what it is proved with, and how far it has come. */
 export function useVerification() {

@@ -1,9 +1,9 @@
 import { onUnmounted, ref } from 'vue'
-import type { Envelope } from '@/common/answer'
 import { $app } from '@/common/mapp'
 import { onNetwork } from '@/platform/lifecycle'
 import { onPageShow } from '@/platform/pages/page'
 import { relaunch } from '@/platform/pages/stack'
+import type { Envelope } from '@/service/request'
 import { store } from '@/store'
 
 /** Who came here signed in only lacked the network, and goes on to the workbench as soon as the service answers. */

@@ -1,7 +1,7 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import * as memberApi from '@/api/member'
 import type { MemberPick } from '@/common/ask'
-import { answerOf, type Envelope } from '@/common/request'
+import { answerOf, type Envelope } from '@/service/request'
 
 export type Row =
   | { kind: 'letter'; letter: string }

@@ -1,10 +1,11 @@
 import { shallowRef } from 'vue'
+import type { QuickTile } from '@/api/workbench'
 import { getIconButtonList, setIconButton } from '@/api/workbench'
 import { applicationCheck } from '@/common/mapp/checks'
-import { handleQuickData, type QuickTile } from '@/common/quickData'
-import { answerOf } from '@/common/request'
+import { handleQuickData } from '@/common/quickData'
 import { toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
+import { answerOf } from '@/service/request'
 
 declare module '@/platform/events' {
   interface AppEvents {

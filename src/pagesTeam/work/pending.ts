@@ -3,9 +3,9 @@ import { ref, shallowRef, watch } from 'vue'
 import * as userApi from '@/api/user'
 import { onBusinessUpdate } from '@/common/businessUpdate'
 import { usePagedList } from '@/common/pagedList'
-import { answerOf } from '@/common/request'
 import { emit } from '@/platform/events'
 import { onPageShow } from '@/platform/pages/page'
+import { answerOf } from '@/service/request'
 
 /** In the order of the service's categories. */
 const TABS: [label: string, kind: keyof userApi.PendingCounts][] = [

@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
 import * as userApi from '@/api/user'
-import { guid } from '@/common/ids'
-import { answerOf } from '@/common/request'
 import { openPage, stack } from '@/platform/pages/stack'
+import { guid } from '@/service/ids'
+import { answerOf } from '@/service/request'
 import { useConfig } from './config'
 
 const WIZARD = '/pagesTeam/user/reg/reg'

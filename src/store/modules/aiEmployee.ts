@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import * as userApi from '@/api/user'
-import { guid } from '@/common/ids'
+import { guid } from '@/service/ids'
 import { useAccount } from './account'
 
 /** Which users of the current company are AI employees. */

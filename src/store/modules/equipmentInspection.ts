@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { request } from '@/common/request'
+import { request } from '@/service/request'
 
 /** The inspection area's configuration, loaded once. */
 export const useEquipmentInspection = defineStore('equipmentInspection', {

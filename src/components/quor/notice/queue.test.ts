@@ -1,9 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
 import { createApp } from 'vue'
+import type { ConfirmWork } from '@/api/workbench'
 import { PAGE } from '@/platform/pages/page'
 import type { Page } from '@/platform/pages/stack'
 import { store } from '@/store'
-import type { ConfirmWork } from '@/store/modules/work'
 import { useConfirmWork } from './queue'
 
 const work = (id: string, type = 1): ConfirmWork => ({ id, type, businessId: id })

@@ -1,7 +1,7 @@
 import { onErrorCaptured, onUnmounted, ref, shallowRef, watch } from 'vue'
+import type { ConfirmWork } from '@/api/workbench'
 import { onPageHide, onPageShow } from '@/platform/pages/page'
 import { store } from '@/store'
-import type { ConfirmWork } from '@/store/modules/work'
 
 /** Several pages have a host, and all work through the same list: one pop-up at a time for them all. */
 const busy = ref(false)

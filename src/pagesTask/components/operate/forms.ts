@@ -1,8 +1,8 @@
 import type { ListedFile } from '@/api/res'
 import { getDetail } from '@/api/task'
 import * as taskApi from '@/api/taskOperate'
-import type { Envelope } from '@/common/request'
 import { ChangeRequest } from '@/common/task/codes'
+import type { Envelope } from '@/service/request'
 
 export const newDraft = () => ({
   reason: '',

@@ -1,7 +1,7 @@
 import { onUnmounted, reactive } from 'vue'
 import { type BusinessAnswer, submitBusinessRequestSync } from '@/api/richText'
-import { answerOf } from '@/common/request'
 import { toast } from '@/platform/dialogs'
+import { answerOf } from '@/service/request'
 
 interface Subject {
   bizType?: 1 | 4

@@ -1,8 +1,9 @@
-import { sendException } from '@/api/comm'
 import { postForStream } from '@/platform/http'
-import { store } from '@/store'
-import { acceptAnswer, type Envelope } from './answer'
+import { acceptAnswer } from './answer'
+import type { Envelope } from './envelope'
+import { sendException } from './exception'
 import { prepareRequest, type RequestOptions } from './request'
+import { useSession } from './session'
 
 /** One event of an answer that is still being written. */
 export type StreamFrame = Partial<Envelope> & Record<string, unknown>
@@ -49,7 +50,7 @@ export function requestStream(path: string, options: RequestOptions, on: StreamH
   /** Whether the caller may have it: what concerns the sign-in or the whole app ends the request here. */
   function accept(answer: StreamFrame) {
     const accepted = acceptAnswer(answer, { path, token, authFailureRedirect: options.authFailureRedirect })
-    if (answer.token === store.token) token = store.token // renewed on the way
+    if (answer.token === useSession().token) token = answer.token // renewed on the way
     if (!accepted) fail(answer)
     return accepted
   }

@@ -1,29 +1,15 @@
 // The rules that every answer of the service passes, whichever way it came.
 import { toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
-import { store } from '@/store'
-import { navigateLogin, signOut } from './signIn'
-import { syncTokenRefreshResult } from './token'
-
-export interface Envelope<T = unknown, Row = never> {
-  /** 100 success; below that the sign-in has failed; above it a refusal, whose msg the user should read. */
-  statusCode: number
-  msg: string
-  data: T
-  rows: Row[]
-  total: number
-  url?: string
-  token?: string
-}
+import { type Envelope, isSignInFailure } from './envelope'
+import { useSession } from './session'
+import { navigateLogin, signOut, syncTokenRefreshResult } from './signIn'
 
 declare module '@/platform/events' {
   interface AppEvents {
     chatAI_v2_cursor_expired: unknown
   }
 }
-
-/** Codes 93 and 95 are told to the user, but the sign-in stays. */
-export const isSignInFailure = (code: unknown) => typeof code === 'number' && code < 100 && code !== 93 && code !== 95
 
 const AI_PATHS = /\/chatai\/(send|stream|result|realtimepull|stop|approval\/confirm|approval\/cancel)/i
 const AI_TEXTS: Record<number, string> = {
@@ -55,7 +41,7 @@ export function acceptAnswer(body: unknown, { path, token, authFailureRedirect }
 
   if (typeof statusCode === 'number' && statusCode < 100) {
     // A refused renewal signs out without a word; the reason is told here.
-    if (answer.msg && (concernsUser || !store.token)) toast(answer.msg)
+    if (answer.msg && (concernsUser || !useSession().token)) toast(answer.msg)
     if (concernsUser && isSignInFailure(statusCode)) {
       signOut()
       if (authFailureRedirect !== false) navigateLogin()

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { dateOf } from '@/common/date'
 import { shownToast } from '@/platform/dialogs'
 import { topPage } from '@/platform/pages/stack'
 import { store } from '@/store'
 import { fakeService, freshApp, lateAnswer, signedIn } from '../../tests/service'
-import { dateOf } from './date'
 import { answerOf, request } from './request'
-import { clearTokenRefreshSchedule, refreshTokenSilently, startTokenRefreshSchedule } from './token'
+import { clearTokenRefreshSchedule, refreshTokenSilently, startTokenRefreshSchedule } from './signIn'
 
 const REFRESH = '/user/token/refresh'
 const REFUSED = { statusCode: 10, msg: '已失效' }

@@ -1,11 +1,12 @@
 import { hideLoading, showLoading, toast } from '@/platform/dialogs'
 import { type HttpAnswer, NetworkError, post, upload } from '@/platform/http'
-import { store } from '@/store'
-import { acceptAnswer, type Envelope } from './answer'
+import { acceptAnswer } from './answer'
+import type { Envelope, PageWanted } from './envelope'
 import { formEncode } from './form'
 import { commonHeaders } from './headers'
+import { useSession } from './session'
 
-export type { Envelope }
+export type { Envelope, PageWanted }
 
 export interface RequestOptions {
   data?: object | null
@@ -18,7 +19,7 @@ export interface RequestOptions {
 }
 
 const TIMEOUT = 180000
-const baseUrl = (type?: number) => (type === 1 ? store.baseUrlConsole : store.baseUrl)
+const baseUrl = (type?: number) => (type === 1 ? useSession().baseUrlConsole : useSession().baseUrl)
 
 export async function prepareRequest(path: string, options: RequestOptions) {
   const { data, type, jsonBody, extraHeaders } = options

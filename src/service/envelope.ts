@@ -1,0 +1,22 @@
+/** What the service answers to any call. */
+export interface Envelope<T = unknown, Row = never> {
+  /** 100 success; below that the sign-in has failed; above it a refusal, whose msg the user should read. */
+  statusCode: number
+  msg: string
+  data: T
+  rows: Row[]
+  total: number
+  url?: string
+  token?: string
+}
+
+/** What a list is asked for. */
+export interface PageWanted {
+  offset: number
+  limit: number
+  /** For lists that count pages, from 1. */
+  page: number
+}
+
+/** Codes 93 and 95 are told to the user, but the sign-in stays. */
+export const isSignInFailure = (code: unknown) => typeof code === 'number' && code < 100 && code !== 93 && code !== 95

@@ -30,7 +30,8 @@ export default defineConfig({
     },
   },
   webServer: {
-    command: `npx vite ${dev ? '' : 'preview '}--port ${port} --strictPort`,
+    // Other servers of this checkout may run beside it: the port alone must be free.
+    command: `npx vite ${dev ? '' : 'preview '}--port ${port} --strictPort --bypass-lock`,
     port: Number(port),
     reuseExistingServer: dev,
   },

@@ -2,7 +2,7 @@ import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
-import { defineConfig, loadEnv } from 'vite'
+import { defineConfig, loadEnv, type Plugin } from 'vite'
 import { demoService } from './demo/plugin.ts'
 import { iconFont } from './icons/plugin.ts'
 import app from './package.json' with { type: 'json' }
@@ -36,6 +36,33 @@ function deployment(mode: string) {
   })
 }
 
+/** What the built page may load and run. Whatever else gets into it, browsers refuse. */
+const POLICY = {
+  'default-src': "'self'",
+  'script-src': "'self' 'wasm-unsafe-eval'", // the scanner's
+  'style-src': "'self' 'unsafe-inline'",
+  'img-src': '* data: blob:',
+  'media-src': '* blob:',
+  'font-src': "'self' data:",
+  'connect-src': '* data: blob:',
+  'frame-src': 'http: https:',
+  'object-src': "'none'",
+  'base-uri': "'none'",
+  'form-action': "'none'",
+}
+const contentPolicy = (): Plugin => {
+  const content = Object.entries(POLICY).map((one) => one.join(' '))
+  const attrs = { 'http-equiv': 'Content-Security-Policy', content: content.join('; ') }
+  return {
+    name: 'content-policy',
+    apply: 'build', // the dev server writes scripts into the page
+    transformIndexHtml: () => [{ tag: 'meta', attrs, injectTo: 'head-prepend' }],
+  }
+}
+
+/** Neighbours who name a port each have a server, a build and a cache of their own. */
+const port = process.env.PORT
+
 const PARTS: Record<string, string> = { vant: 'vant/es', virtua: 'virtua/vue', 'zxing-wasm': 'zxing-wasm/reader' }
 const packages = ['@vant/use', ...Object.keys(app.dependencies).map((name) => PARTS[name] ?? name)]
 
@@ -50,15 +77,16 @@ export default defineConfig(({ mode }) => ({
     demoService(),
     iconFont(),
     firstPaint(),
+    contentPolicy(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
   define: Object.fromEntries(
     deployment(mode).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
   ),
-  // All named here: a package that is only found on the way to a page would reload it. Apart for servers side by side.
+  // All named here: a package that is only found on the way to a page would reload it.
   optimizeDeps: { noDiscovery: true, include: packages },
-  cacheDir: `node_modules/.vite/${process.env.PORT ?? 'app'}`,
-  build: { target: 'es2022', chunkSizeWarningLimit: 800 },
+  cacheDir: `node_modules/.vite/${port ?? 'app'}`,
+  build: { target: 'es2022', chunkSizeWarningLimit: 800, outDir: port ? `.cache/dist/${port}` : 'dist' },
   // Browser tests against the sources must not be reloaded in mid-flow by somebody's next keystroke.
   server: { host: true, port: 5173, hmr: !process.env.DEV },
   preview: { host: true, port: 5173 },

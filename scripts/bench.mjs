@@ -1,67 +1,68 @@
 // Measures what the app must reach on a modest phone: the CPU slowed 4 times, 10 Mbit/s. npm run bench -- tap start
 import { readFileSync } from 'node:fs'
+import { resolve } from 'node:path'
 import { gzipSync } from 'node:zlib'
 import { build, preview } from 'vite'
-import { openBrowser, signedInContext } from './browser.mjs'
+import { addressOf, openBrowser, signedInContext } from './browser.mjs'
 
 /** @typedef {import('@playwright/test').Page} Page */
-const BARE = '.cache/bare'
+const BARE = `.cache/bare/${process.env.PORT ?? 'app'}`
 process.env.GALLERY = '1'
 await build({ logLevel: 'error' })
 await build({
   root: 'bench/bare',
   configFile: false,
   logLevel: 'error',
-  build: { outDir: `../../${BARE}`, emptyOutDir: true },
+  build: { outDir: `${process.cwd()}/${BARE}`, emptyOutDir: true },
 })
 
 /** @type {Map<string, Buffer>} */
 const packed = new Map()
 /** Made once, as hosts do: this process also serves what it measures. */
-function pack(/** @type {string} */ file) {
-  const known = packed.get(file) ?? gzipSync(readFileSync(file))
-  packed.set(file, known)
+function pack(/** @type {string} */ folder, /** @type {string} */ path) {
+  const known = packed.get(path) ?? gzipSync(readFileSync(folder + path))
+  packed.set(path, known)
   return known
 }
 
 /** Hosts send scripts and styles compressed; the preview server does not by itself. */
-const compressed = (/** @type {string} */ folder) => ({
+const compressed = {
   name: 'compressed',
   configurePreviewServer(/** @type {import('vite').PreviewServer} */ server) {
+    const { root, build } = server.config
     server.middlewares.use((request, response, next) => {
       const file = /^\/assets\/[\w.-]+\.(js|css)$/.exec(request.url ?? '')
       if (!file) return next()
       response.setHeader('content-encoding', 'gzip')
       response.setHeader('content-type', file[1] === 'js' ? 'text/javascript' : 'text/css')
-      response.end(pack(folder + file[0]))
+      response.end(pack(resolve(root, build.outDir), file[0]))
     })
   },
-})
-const port = 5950
-const app = await preview({ preview: { port }, plugins: [compressed('dist')], logLevel: 'error' })
+}
+const app = await preview({ preview: { port: 0 }, plugins: [compressed], logLevel: 'error' })
 const bare = await preview({
   root: BARE,
   configFile: false,
   build: { outDir: '.' },
-  preview: { port: port + 1 },
-  plugins: [compressed(BARE)],
+  preview: { port: 0 },
+  plugins: [compressed],
   logLevel: 'error',
 })
 const browser = await openBrowser()
-const url = `http://localhost:${port}`
+const url = addressOf(app)
+
+async function limitNetwork(/** @type {import('@playwright/test').CDPSession} */ phone, latency = 20) {
+  const speed = (10 * 1024 * 1024) / 8
+  const limits = { latency, downloadThroughput: speed, uploadThroughput: speed }
+  await phone.send('Network.emulateNetworkConditions', { offline: false, ...limits })
+}
 
 async function slowPage() {
   const context = await signedInContext(browser, url)
   const page = await context.newPage()
   const phone = await context.newCDPSession(page)
-  const speed = (10 * 1024 * 1024) / 8
   await phone.send('Network.enable')
-  await phone.send('Network.emulateNetworkConditions', {
-    offline: false,
-    latency: 20,
-    downloadThroughput: speed,
-    uploadThroughput: speed,
-  })
+  await limitNetwork(phone)
   await phone.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   return { page, phone }
 }
@@ -88,7 +89,7 @@ async function start(/** @type {string} */ address, /** @type {(page: Page) => P
   await page.goto(address, { waitUntil: 'commit' })
   await ready(page)
   const time = performance.now() - before
-  const kib = scripts.reduce((sum, path) => sum + (packed.get(`dist${path}`)?.length ?? 0), 0) / 1024
+  const kib = scripts.reduce((sum, path) => sum + (packed.get(path)?.length ?? 0), 0) / 1024
   await page.context().close()
   return { time, kib }
 }
@@ -111,44 +112,58 @@ async function measureStart() {
   const bareTimes = []
   const starts = []
   for (let run = 0; run < 5; run++) {
-    bareTimes.push((await start(`http://localhost:${port + 1}/`, (page) => stands(page, '.van-button'))).time)
+    bareTimes.push((await start(addressOf(bare), (page) => stands(page, '.van-button'))).time)
     starts.push(await start(url, workbenchReady))
   }
   const base = median(bareTimes)
   console.log(`a bare page of the same kit: ${Math.round(base)} ms`)
-  result('signed-in start until the workbench is whole', median(starts.map((one) => one.time)), 2 * base)
-  result('scripts fetched until then, compressed', median(starts.map((one) => one.kib)), 150, 'KiB')
+  result('signed-in start until the workbench is whole', median(starts.map((one) => one.time)), 1.5 * base)
+  result('scripts fetched until then, compressed', median(starts.map((one) => one.kib)), 100, 'KiB')
 }
 
+/** Taps, and answers after how many milliseconds the frame of the next page stands with its title, and moves if it slides. */
+const tapUntilFrame = (/** @type {import('@playwright/test').Locator} */ target, /** @type {boolean} */ slides) =>
+  target.evaluate(
+    (element, slides) =>
+      new Promise((/** @type {(time: number) => void} */ done) => {
+        const front = () => [...document.querySelectorAll('.page-box:not([inert])')].at(-1)
+        const left = front()
+        const began = performance.now()
+        const look = () => {
+          const frame = front()
+          const stands = frame !== left && frame?.querySelector('h1, nav')?.textContent
+          const moves = frame?.getAnimations().some((one) => (one.currentTime ?? 0) !== 0)
+          if (stands && (moves || !slides)) done(performance.now() - began)
+          else requestAnimationFrame(look)
+        }
+        if (element instanceof HTMLElement) element.click()
+        look()
+      }),
+    slides,
+  )
+
+/** Each page is seen for the first time, and the network hangs as soon as the one before it is whole. */
 async function measureTap() {
-  const { page } = await slowPage()
-  await page.goto('/gallery/window')
-  await page.getByText('打开下一页').waitFor()
-  const times = []
-  for (let run = 0; run < 7; run++) {
-    times.push(
-      await page.evaluate(
-        () =>
-          new Promise((/** @type {(time: number) => void} */ done) => {
-            const cells = [...document.querySelectorAll('.page-box:not(.away) .van-cell')]
-            const cell = /** @type {HTMLElement} */ (cells.find((one) => one.textContent?.includes('打开下一页')))
-            const before = performance.now()
-            const pages = document.querySelectorAll('.page-box').length
-            const look = () => {
-              const last = [...document.querySelectorAll('.page-box')].slice(pages)[0]
-              const moving = last?.getAnimations().some((one) => (one.currentTime ?? 0) !== 0)
-              if (last?.querySelector('h1')?.textContent && moving) done(performance.now() - before)
-              else requestAnimationFrame(look)
-            }
-            cell.click()
-            look()
-          }),
-      ),
-    )
-    await page.waitForTimeout(500)
+  /** @type {Record<string, number[]>} */
+  const tabs = { 消息: [], 我的: [], 任务: [] }
+  /** @type {number[]} */
+  const tasks = []
+  for (let run = 0; run < 3; run++) {
+    const { page, phone } = await slowPage()
+    await page.goto('/')
+    await workbenchReady(page)
+    await limitNetwork(phone, 5000)
+    for (const [name, times] of Object.entries(tabs))
+      times.push(await tapUntilFrame(page.getByRole('navigation').getByRole('button', { name }), false))
+    await limitNetwork(phone)
+    const row = page.locator('.task-row .title').first()
+    await row.waitFor()
+    await limitNetwork(phone, 5000)
+    tasks.push(await tapUntilFrame(row, true))
+    await page.context().close()
   }
-  result('tap until the next page moves in', median(times), 120)
-  await page.context().close()
+  for (const [name, times] of Object.entries(tabs)) result(`tap until the tab ${name} stands`, median(times), 120)
+  result('tap on a task in the list until its page moves in', median(tasks), 120)
 }
 
 async function measureScrolling() {
@@ -180,6 +195,34 @@ async function measureScrolling() {
   await page.context().close()
 }
 
+async function measureDepartments() {
+  const { page } = await slowPage()
+  await page.goto('/gallery/DepartmentSelect')
+  await page.getByText('五千个部门').click()
+  await page.getByRole('dialog').getByRole('checkbox', { name: '第1事业部', exact: true }).waitFor()
+  const times = await page.getByRole('dialog').evaluate(async (dialog) => {
+    const drawn = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
+    const input = /** @type {HTMLInputElement} */ (dialog.querySelector('input'))
+    const search = (/** @type {string} */ text) => {
+      input.value = text
+      input.dispatchEvent(new Event('input'))
+    }
+    const tick = () => /** @type {HTMLElement} */ (dialog.querySelector('[type=checkbox]')).click()
+    const times = []
+    for (let turn = 0; turn < 8; turn++)
+      for (const act of [() => search('班组'), tick, () => search('')]) {
+        const before = performance.now()
+        act()
+        await drawn()
+        times.push(performance.now() - before)
+      }
+    return times
+  })
+  const each = [0, 1, 2].map((deed) => median(times.filter((_, at) => at % 3 === deed)))
+  result('searching or ticking among 5,000 departments', Math.max(...each), 50)
+  await page.context().close()
+}
+
 async function measureMemory() {
   const { page, phone } = await slowPage()
   await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 })
@@ -205,7 +248,13 @@ async function measureMemory() {
   await page.context().close()
 }
 
-const measures = { tap: measureTap, scrolling: measureScrolling, memory: measureMemory, start: measureStart }
+const measures = {
+  tap: measureTap,
+  scrolling: measureScrolling,
+  departments: measureDepartments,
+  memory: measureMemory,
+  start: measureStart,
+}
 const wanted = process.argv.slice(2)
 for (const [name, measure] of Object.entries(measures).filter(([name]) => !wanted.length || wanted.includes(name)))
   await measure().catch((error) => {

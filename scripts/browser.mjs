@@ -1,17 +1,18 @@
 // Serves the app and opens it in a phone-sized Chromium, signed in to the demo company.
 import { createHash } from 'node:crypto'
 import { chromium } from '@playwright/test'
-import { createServer, preview } from 'vite'
+import { createServer } from 'vite'
 import { findChromium } from './chromium.mjs'
 
-/** Serves the sources, or what was built, and answers the address. */
-export async function serve(/** @type {'sources' | 'build'} */ what) {
-  const port = 5400 + Math.floor(Math.random() * 500)
-  const server =
-    what === 'build'
-      ? await preview({ preview: { port }, logLevel: 'error' })
-      : await (await createServer({ server: { port, hmr: false, watch: null }, logLevel: 'error' })).listen()
-  return { url: `http://localhost:${port}`, close: () => server.close() }
+/** The address of a server that was started on port 0, which is any free one. */
+export const addressOf = (/** @type {import('vite').ViteDevServer | import('vite').PreviewServer} */ server) =>
+  new URL(server.resolvedUrls?.local[0] ?? '').origin
+
+/** Serves the sources and answers the address. */
+export async function serve() {
+  const server = await createServer({ server: { port: 0, hmr: false, watch: null }, logLevel: 'error' })
+  await server.listen()
+  return { url: addressOf(server), close: () => server.close() }
 }
 
 export async function openBrowser() {

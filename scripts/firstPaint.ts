@@ -1,6 +1,8 @@
 import type { Plugin } from 'vite'
 
 const FONT = /url\(["']?data:font\/woff2;[^,]*base64,([^"')]+)["']?\)/g
+/** Where the kit has older browsers ask a foreign host for its icons. */
+const FOREIGN_FONT = /,\s*url\(["']?\/\/[^)]*\)\s*format\(["']woff["']\)/g
 /** Has browsers that know it compile the whole file while it arrives, and not each function at its first call. */
 const COMPILE_AHEAD = '//# allFunctionsCalledOnLoad\n'
 
@@ -14,7 +16,8 @@ export const firstPaint = (): Plugin => ({
         if (file.type === 'chunk' && file.isEntry) file.code = COMPILE_AHEAD + file.code
         if (file.type !== 'asset' || !file.fileName.endsWith('.css')) continue
         // Icon fonts stand in the stylesheets as text; as files of their own they keep nobody waiting.
-        file.source = String(file.source).replace(FONT, (_, text: string) => {
+        const styles = String(file.source).replace(FOREIGN_FONT, '')
+        file.source = styles.replace(FONT, (_, text: string) => {
           const font = this.emitFile({ type: 'asset', name: 'icons.woff2', source: Buffer.from(text, 'base64') })
           return `url(/${this.getFileName(font)})`
         })

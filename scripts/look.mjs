@@ -7,7 +7,7 @@ import { built, exampleOf } from './pages.mjs'
 
 const given = process.argv.slice(2)
 const addresses = given.length ? given : built.map(exampleOf)
-const server = await serve('sources')
+const server = await serve()
 const browser = await openBrowser()
 mkdirSync('look', { recursive: true })
 

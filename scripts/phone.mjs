@@ -6,7 +6,7 @@ import { copyFileSync, existsSync, readFileSync, rmSync, writeFileSync } from 'n
 import { build, loadEnv } from 'vite'
 import app from '../package.json' with { type: 'json' }
 import { openBrowser } from './browser.mjs'
-import { edit, editAppDelegate, editInfo, editManifest } from './phoneFiles.mjs'
+import { edit, editAppDelegate, editInfo, editManifest, editProject, OLD_PAGE, PRIVACY } from './phoneFiles.mjs'
 
 const PLACES = {
   APP_BASE_URL: '/api',
@@ -32,7 +32,9 @@ if (missing.length) {
   process.exit(1)
 }
 
-await build({ mode: demo ? 'demo' : 'production', logLevel: 'warn' })
+await build({ mode: demo ? 'demo' : 'production', logLevel: 'warn', build: { outDir: 'dist' } })
+
+writeFileSync('dist/old.html', OLD_PAGE)
 
 const change = (/** @type {string} */ file, /** @type {(text: string) => string} */ how) =>
   writeFileSync(file, how(readFileSync(file, 'utf8')))
@@ -48,13 +50,14 @@ change('android/app/build.gradle', (text) =>
   edit(edit(text, 'versionCode 1', `versionCode ${code}`), 'versionName "1.0"', `versionName "${app.version}"`),
 )
 change('ios/App/App.xcodeproj/project.pbxproj', (text) =>
-  text
+  editProject(text)
     .replaceAll('MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.version};`)
     .replaceAll('CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${code};`),
 )
 change('android/app/src/main/AndroidManifest.xml', editManifest)
 change('ios/App/App/Info.plist', (text) => editInfo(text, !!demo))
 change('ios/App/App/AppDelegate.swift', editAppDelegate)
+writeFileSync('ios/App/App/PrivacyInfo.xcprivacy', PRIVACY)
 await drawPictures()
 
 async function drawPictures() {

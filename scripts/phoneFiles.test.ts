@@ -3,10 +3,11 @@ import { editAppDelegate, editInfo, editManifest } from './phoneFiles.mjs'
 
 const parse = (text: string) => new DOMParser().parseFromString(text, 'application/xml').documentElement
 
-test('the Android app starts upright and may ask for the camera', () => {
+test('the Android app starts upright, keeps out of backups and may ask for the camera', () => {
   const manifest = parse(
     editManifest(`<manifest xmlns:android="a">
-    <application>
+    <application
+        android:allowBackup="true">
         <activity
             android:name=".MainActivity">
         </activity>
@@ -14,6 +15,7 @@ test('the Android app starts upright and may ask for the camera', () => {
 </manifest>`),
   )
   expect(manifest.querySelector('activity')?.getAttribute('android:screenOrientation')).toBe('portrait')
+  expect(manifest.querySelector('application')?.getAttribute('android:allowBackup')).toBe('false')
   const permissions = [...manifest.children].filter((one) => one.tagName === 'uses-permission')
   expect(permissions.map((one) => one.getAttribute('android:name'))).toContain('android.permission.CAMERA')
 })

@@ -25,16 +25,27 @@ export function makePhone(): Phone {
     },
   }
   const plain = (key = '') => key.replace('capacitor-storage_', '')
+  let album = ''
   const methods: Record<string, (options: Record<string, string>) => unknown> = {
     'App.getInfo': () => ({ version: '3.2.1' }),
     'Device.getInfo': () => ({ operatingSystem: 'android', osVersion: '15', model: 'P1', manufacturer: 'Phone' }),
     'SecureStorage.internalGetItem': ({ prefixedKey }) => ({ data: localStorage.getItem(plain(prefixedKey)) }),
     'SecureStorage.internalSetItem': ({ prefixedKey, data }) => localStorage.setItem(plain(prefixedKey), data!),
     'SecureStorage.internalRemoveItem': ({ prefixedKey }) => localStorage.removeItem(plain(prefixedKey)),
-    'CapacitorHttp.request': async ({ url, method, headers, data, dataType }) => {
+    'Browser.open': () => {},
+    'NativeSettings.open': () => {
+      album = '/pictures' // what has been refused is allowed there
+    },
+    'Media.createAlbum': () => {},
+    'Media.getAlbumsPath': () => ({ path: album }),
+    'Media.savePhoto': () => {
+      if (!album) throw { message: 'refused', code: 'accessDenied' }
+    },
+    'CapacitorHttp.request': async ({ url, method, headers, data, dataType, disableRedirects }) => {
       const body = dataType === 'file' ? Uint8Array.from(atob(data!), (sign) => sign.charCodeAt(0)) : data
-      const given = await fetch(url!, { method, headers: headers as unknown as HeadersInit, body })
-      return { status: given.status, data: await given.text() }
+      const redirect = disableRedirects ? 'manual' : 'follow'
+      const given = await fetch(url!, { method, headers: headers as unknown as HeadersInit, body, redirect })
+      return { status: given.type === 'opaqueredirect' ? 302 : given.status, data: await given.text() }
     },
     'PushNotifications.register': () => phone.tell('registration', { value: 'push-id' }),
     'LocalNotifications.requestPermissions': () => ({ display: 'granted' }),
@@ -42,19 +53,22 @@ export function makePhone(): Phone {
     'Badge.set': () => {},
     'Filesystem.getUri': ({ path }) => ({ uri: `file:///data/${path}` }),
     'Filesystem.mkdir': () => {},
+    'Filesystem.writeFile': ({ path }) => ({ uri: `file:///cache/${path}` }),
     'FileTransfer.downloadFile': () => {},
     'FileViewer.openDocumentFromLocalPath': () => {},
     'Keyboard.hide': () => {},
+    'Vendors.share': () => {},
     'ScreenOrientation.lock': () => {},
     'ScreenOrientation.unlock': () => {},
   }
 
-  const answer = ({ callbackId, pluginId, methodName }: Call, data: unknown, save = false) =>
+  const answer = ({ callbackId, pluginId, methodName }: Call, data: unknown, save = false, error?: unknown) =>
     (globalThis as unknown as Told).Capacitor.fromNative({
       callbackId,
       pluginId,
       methodName,
-      success: true,
+      success: !error,
+      error,
       data,
       save,
     })
@@ -71,8 +85,11 @@ export function makePhone(): Phone {
       return
     }
     phone.asked[name] = [...(phone.asked[name] ?? []), call.options]
-    const data = await methods[name]?.(call.options)
-    answer(call, data ?? {})
+    try {
+      answer(call, (await methods[name]?.(call.options)) ?? {})
+    } catch (error) {
+      answer(call, undefined, false, error)
+    }
   }
 
   const plugins = [...new Set(Object.keys(methods).map((name) => name.split('.')[0]!))]

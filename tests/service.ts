@@ -55,10 +55,9 @@ export async function freshApp() {
     defaults: {},
     tabs: [home],
     home,
-    load: () => async () => ({ default: {} }),
+    find: async () => async () => ({ default: {} }),
     guard: async () => undefined,
     onMissing: () => {},
-    onLoadError: () => {},
     onFirstBack: () => {},
   })
   await started

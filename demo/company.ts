@@ -1,35 +1,47 @@
-// The demo company: 12 departments, 60 people, one of them an AI employee.
-export interface Department {
-  id: string
-  name: string
-  parentId: string
-}
-
-export interface Person {
-  id: string
-  name: string
-  phone: string
-  password: string
-  depId: string
-  position: string
-  isManager: boolean
-  /** 100 a member, 106 without a team, 107 waiting to be let in. */
-  standing: 100 | 106 | 107
-  email: string
-  description: string
-  headImg?: string
-  /** The team that the person works in now, the company by default. */
-  teamId?: string
-  /** Those that the person has founded or joined since. */
-  teams?: Team[]
-}
-
-export interface Team {
+// The companies that every browser's demo begins with. A world's own people and departments change: ask it, not this.
+export interface Company {
   id: string
   name: string
   shortName: string
   /** The number by which people know it. */
   eId: string
+}
+
+/** The first one is the company itself, above all others. */
+export interface Department {
+  id: number
+  name: string
+  /** 0 above the first. */
+  parentId: number
+  managerId: string
+}
+
+/** Who signs in. One account may work in several companies. */
+export interface Account {
+  id: string
+  phone: string
+  password: string
+  /** Where it works now. */
+  companyId: string
+}
+
+/** An account in one of its companies, under the same id. */
+export interface Person {
+  id: string
+  account: Account
+  name: string
+  headImg?: string
+  description: string
+  email: string
+  position: string
+  departmentIds: number[]
+  roleIds: string[]
+  isExternal: boolean
+  /** 0 waits to be let in, 1 at work, 2 frozen, -1 departed. */
+  status: -1 | 0 | 1 | 2
+  education: string
+  /** YYYY-MM-DD */
+  joinedDate: string
 }
 
 const DEPARTMENTS: [name: string, parent: string, staff: string][] = [
@@ -47,56 +59,82 @@ const DEPARTMENTS: [name: string, parent: string, staff: string][] = [
   ['仓储物流部', '', '汪洋 田野 任我行 姜大卫 范思哲'],
 ]
 const AI_EMPLOYEE = '小沃'
+const EXTERNAL = '任我行'
+/** Who also works elsewhere. */
+const SECOND: Record<string, string> = { 周启明: '财务部', 谢雨欣: '市场部' }
+const ADMINISTRATORS = ['陈志远', '王建国', '潘悦']
 
 const id = (kind: number, number: number) =>
   `${String(kind).padStart(8, '0')}-0000-4000-8000-${String(number).padStart(12, '0')}`
 
-export const company: Team = { id: id(1, 1), name: '沃辰智能科技有限公司', shortName: '沃辰智能', eId: '100001' }
-export const teams = [company, { id: id(1, 2), name: '沃辰公益志愿者协会', shortName: '沃辰公益', eId: '100002' }]
+export const company: Company = { id: id(1, 1), name: '沃辰智能科技有限公司', shortName: '沃辰智能', eId: '100001' }
+/** The management has founded it as well. */
+export const association: Company = {
+  id: id(1, 2),
+  name: '沃辰公益志愿者协会',
+  shortName: '沃辰公益',
+  eId: '100002',
+}
 
-export const departments: Department[] = DEPARTMENTS.map(([name, parent], index) => {
-  const parentAt = DEPARTMENTS.findIndex(([one]) => one === parent)
-  return { id: id(2, index + 1), name, parentId: parentAt < 0 ? '' : id(2, parentAt + 1) }
+const staff = [
+  ...DEPARTMENTS.flatMap(([department, , names]) => names.split(' ').map((name) => ({ name, department }))),
+  { name: AI_EMPLOYEE, department: '客户服务部' },
+]
+/** For samples, which name people and departments. No name stands for the company itself. */
+export const departmentIdOf = (name: string) => DEPARTMENTS.findIndex(([one]) => one === name) + 2
+export const idOf = (name: string) => {
+  const at = staff.findIndex((one) => one.name === name)
+  return at < 0 ? '' : id(3, at + 1)
+}
+
+export const departments: Department[] = [
+  { id: 1, name: company.name, parentId: 0, managerId: idOf('陈志远') },
+  ...DEPARTMENTS.map(([name, parent, names]) => ({
+    id: departmentIdOf(name),
+    name,
+    parentId: departmentIdOf(parent),
+    managerId: idOf(names.split(' ')[0]!),
+  })),
+]
+
+export const newPerson = (account: Account, name: string): Person => ({
+  id: account.id,
+  account,
+  name,
+  description: '',
+  email: '',
+  position: '',
+  departmentIds: [],
+  roleIds: ['role-member'],
+  isExternal: false,
+  status: 1,
+  education: '',
+  joinedDate: '',
 })
 
-export const people: Person[] = DEPARTMENTS.flatMap(([department, , staff], at) =>
-  staff.split(' ').map((name, index) => ({ name, department, at, leads: index === 0 })),
-)
-  .concat({ name: AI_EMPLOYEE, department: '客户服务部', at: 8, leads: false })
-  .map(({ name, department, at, leads }, index) => ({
+const EDUCATIONS = ['本科', '大专', '硕士', '本科', '博士', '高中']
+export const people: Person[] = staff.map(({ name, department }, index) => {
+  const account = {
     id: id(3, index + 1),
-    name,
     phone: `138${String(index + 1).padStart(8, '0')}`,
     password: '123456',
-    depId: id(2, at + 1),
-    position:
-      name === AI_EMPLOYEE ? 'AI 员工' : leads ? `${department}负责人` : `${department.replace(/[部组]$/, '')}专员`,
-    isManager: leads,
-    standing: 100,
+    companyId: company.id,
+  }
+  const leads = departments.some(({ managerId }) => managerId === account.id)
+  const role = leads ? `${department}负责人` : `${department.replace(/[部组]$/, '')}专员`
+  return {
+    ...newPerson(account, name),
     email: `user${index + 1}@demo.localhost`,
-    description: '',
-  }))
-
-export const aiEmployeeIds = people.filter((one) => one.name === AI_EMPLOYEE).map((one) => one.id)
-
-export const nobody: Person = {
-  id: '',
-  name: '',
-  phone: '',
-  password: '',
-  depId: '',
-  position: '',
-  isManager: false,
-  standing: 106,
-  email: '',
-  description: '',
-}
-export const newPerson = (phone: string, number: number): Person => ({
-  ...nobody,
-  id: id(4, number),
-  phone,
-  name: `用户${phone.slice(-4)}`,
+    position: name === AI_EMPLOYEE ? 'AI 员工' : role,
+    departmentIds: [department, SECOND[name]].flatMap((one) => (one ? departmentIdOf(one) : [])),
+    roleIds: [
+      name === EXTERNAL ? 'role-external' : 'role-member',
+      ...(ADMINISTRATORS.includes(name) ? ['role-admin'] : []),
+    ],
+    isExternal: name === EXTERNAL,
+    education: EDUCATIONS[index % EDUCATIONS.length]!,
+    joinedDate: `20${15 + (index % 10)}-${String(1 + (index % 12)).padStart(2, '0')}-15`,
+  }
 })
 
-/** The person's own picture, or one drawn by the service. */
-export const portrait = ({ id, headImg }: { id: string; headImg?: string }) => headImg ?? `/api/comm/res/show?id=${id}`
+export const aiEmployeeIds = [idOf(AI_EMPLOYEE)]

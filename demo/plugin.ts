@@ -8,8 +8,12 @@ type Next = (error?: unknown) => void
 /** Serves the demo service beside the app, on the same address. */
 export function demoService(): Plugin {
   const attach = (load: () => Promise<Service>, http: Server | null) => {
-    http?.on('upgrade', async (request: IncomingMessage, socket: Duplex, head: Buffer) => {
-      if (request.url?.startsWith('/hub/')) (await load()).upgrade(request, socket, head)
+    http?.on('upgrade', (request: IncomingMessage, socket: Duplex, head: Buffer) => {
+      if (!request.url?.startsWith('/hub/')) return
+      socket.on('error', () => socket.destroy())
+      load()
+        .then((service) => service.upgrade(request, socket, head))
+        .catch(() => socket.destroy())
     })
     return (request: IncomingMessage, response: ServerResponse, next: Next) =>
       load()
@@ -18,8 +22,9 @@ export function demoService(): Plugin {
   }
   return {
     name: 'demo-service',
-    configureServer(server) {
+    async configureServer(server) {
       const load = () => server.ssrLoadModule('/demo/service.ts') as Promise<Service>
+      if (server.httpServer) await load() // or the start fails
       server.middlewares.use(attach(load, server.httpServer as Server | null))
     },
     async configurePreviewServer(server) {
@@ -29,8 +34,8 @@ export function demoService(): Plugin {
         server: { middlewareMode: true, ws: false, watch: null },
         optimizeDeps: { noDiscovery: true },
       })
-      const service = loader.ssrLoadModule('/demo/service.ts') as Promise<Service>
-      server.middlewares.use(attach(() => service, server.httpServer as Server))
+      const service = (await loader.ssrLoadModule('/demo/service.ts')) as Service
+      server.middlewares.use(attach(async () => service, server.httpServer as Server))
     },
   }
 }

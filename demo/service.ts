@@ -2,21 +2,20 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
-import { type Area, refuse } from './answer'
-import { nobody } from './company'
+import { placesOf } from './accounts'
+import { refuse } from './answer'
+import { answerTo } from './areas'
+import { newPerson } from './company'
 import { readForm } from './form'
-import { getWorld, type World } from './world'
+import { tick } from './shares'
+import { getHost, type Host, liveHosts } from './world'
 
-const areas = import.meta.glob<Area>('./areas/*.ts', { eager: true, import: 'default' })
-const handlers = new Map(
-  Object.values(areas).flatMap((area) => Object.entries(area).map(([path, handler]) => [path.toLowerCase(), handler])),
-)
 /** What may be asked before signing in. */
 const OPEN = /^\/(comm\/comm|comm\/statistics|comm\/easypay|user\/account)\//
 const OWN = /^\/(api|console|res)(?=\/)/
 
-const worldOf = (request: IncomingMessage): World =>
-  getWorld(/(?:^|; )world=([^;]+)/.exec(request.headers.cookie ?? '')?.[1] ?? 'common')
+const hostOf = (request: IncomingMessage, url?: URL): Host =>
+  getHost(url?.searchParams.get('world') || /(?:^|; )world=([^;]+)/.exec(request.headers.cookie ?? '')?.[1] || 'common')
 
 const readBody = async (request: IncomingMessage) => {
   const parts: Buffer[] = []
@@ -35,16 +34,27 @@ async function readData(request: IncomingMessage, query: URLSearchParams) {
   return { data: asked, files: values.filter((value) => typeof value !== 'string') as File[] }
 }
 
+// Kept outside the module: a changed one takes over from its former self.
+const clock = globalThis as { demoClock?: ReturnType<typeof setInterval> }
+clearInterval(clock.demoClock)
+clock.demoClock = setInterval(() => liveHosts().forEach(tick), 5000)
+clock.demoClock.unref()
+
+const nobody = newPerson({ id: '', phone: '', password: '', companyId: '' }, '')
+
 async function answer(request: IncomingMessage, url: URL): Promise<unknown> {
   const path = url.pathname.replace(OWN, '')
-  const handler = handlers.get(path.toLowerCase())
-  if (!handler) return refuse(`演示服务还没有 ${path}`, 199)
-  const world = worldOf(request)
+  const host = hostOf(request, url)
+  tick(host)
   const token = String(request.headers.token ?? url.searchParams.get('token') ?? '')
-  const me = world.people.find((one) => one.id === world.tokens.get(token))
-  if (!me && !OPEN.test(path.toLowerCase())) return refuse('登录已失效，请重新登录', 10)
+  const [place] = placesOf(host, host.tokens.get(token))
+  if (!place && !OPEN.test(path.toLowerCase())) return refuse('登录已失效，请重新登录', 10)
   const { data, files } = await readData(request, url.searchParams)
-  return handler(data as never, { world, me: me ?? nobody, token, files })
+  const { world, me } = place ?? { world: host.worlds[0]!, me: nobody }
+  return (
+    (await answerTo(path, data, { world, me, token, files, origin: `http://${request.headers.host}` })) ??
+    refuse(`演示服务还没有 ${path}`, 199)
+  )
 }
 
 export async function handle(request: IncomingMessage, response: ServerResponse, next: () => void) {
@@ -74,20 +84,27 @@ const sockets = new WebSocketServer({ noServer: true })
 const END = '\x1e'
 
 export function upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) {
-  const world = worldOf(request)
+  const host = hostOf(request)
   sockets.handleUpgrade(request, socket, head, (client: WebSocket) => {
     const send = (message: object) => client.send(JSON.stringify(message) + END)
+    function hear(text: string) {
+      const message = JSON.parse(text)
+      if (message.protocol) send({})
+      if (message.target !== 'login') return
+      const [{ userId, token }] = message.arguments
+      if (host.tokens.get(token) !== userId) return client.close()
+      const listener = { userId, send }
+      host.listeners.add(listener)
+      client.on('close', () => host.listeners.delete(listener))
+      send({ type: 3, invocationId: message.invocationId })
+    }
+    // Whatever can't be read costs its sender the connection, and nobody else anything.
+    client.on('error', () => client.terminate())
     client.on('message', (raw) => {
-      for (const text of String(raw).split(END).filter(Boolean)) {
-        const message = JSON.parse(text)
-        if (message.protocol) send({})
-        if (message.target !== 'login') continue
-        const [{ userId, token }] = message.arguments
-        if (world.tokens.get(token) !== userId) return client.close()
-        const listener = { userId, send }
-        world.listeners.add(listener)
-        client.on('close', () => world.listeners.delete(listener))
-        send({ type: 3, invocationId: message.invocationId })
+      try {
+        for (const text of String(raw).split(END).filter(Boolean)) hear(text)
+      } catch {
+        client.close()
       }
     })
   })

@@ -1,5 +1,9 @@
-import type { TitleLevel, UserRecord } from '../src/api/user'
-import { company, departments, type Person, portrait, teams } from './company'
+import type { UserRecord } from '../src/api/user'
+import type { Person } from './company'
+import { departmentsOf, leads, portrait, rightsOf } from './people'
+import { pointsOf, sum, thisWeek } from './points'
+import { shared } from './shares'
+import { isLobby, type World } from './world'
 
 const APPLICATIONS = [
   'App_Task',
@@ -26,62 +30,38 @@ const APPLICATIONS = [
   'App_DataCenter',
   'App_AssuranceTask',
 ]
-const PERMISSIONS = [
-  'Screen_View',
-  'Message_Publish',
-  'Statistics_View',
-  'TaskBoard_View',
-  'Disk_Personal',
-  'Disk_EnterView',
-  'Work_Disk',
-]
-
-const NEXT_TITLE: TitleLevel = {
-  id: 'title-4',
-  level: 4,
-  name: '中流砥柱',
-  minValue: 1500,
-  requireAchievementList: [{ id: 'achievement-1', name: '全勤标兵', complete: 1, level: 1 }],
-  requireMedalList: [{ id: 'medal-1', name: '协作之星', complete: 0, count: 3 }],
-  requireBaseIdentifyList: [{ id: 'identity-1', name: '中级专员', complete: 0, typeName: '岗位认证' }],
-  rightsScore: 100,
-  rightsGoldCoin: 200,
-  rightsWelfareList: [{ name: '带薪休假一天' }],
-}
 
 /** What the service tells a user about him- or herself. */
-export function userRecord(person: Person): UserRecord {
-  const department = departments.find((one) => one.id === person.depId)
-  const member = person.standing === 100
-  const team = [...teams, ...(person.teams ?? [])].find(({ id }) => id === person.teamId) ?? company
-  const permissions = person.isManager ? [...PERMISSIONS, 'Console_View_EnterAdmin'] : PERMISSIONS
+export function userRecord(world: World, person: Person): UserRecord & { leadOfDepartment: boolean } {
+  const { company } = world
+  const [monday] = thisWeek()
+  const own = { userId: person.id }
   return {
     userId: person.id,
-    enterpriseId: member ? team.id : '00000000-0000-0000-0000-000000000000',
-    enterprise: member ? team.name : '',
-    shortName: member ? team.shortName : '',
-    status: member ? 1 : 0,
+    enterpriseId: company.id,
+    enterprise: company.name,
+    shortName: company.shortName,
+    status: person.status,
     trueName: person.name,
     headImg: portrait(person),
-    phone: person.phone,
+    phone: person.account.phone,
     email: person.email,
     description: person.description,
-    depList: department ? [{ id: department.id, name: department.name }] : [],
-    appList: member ? APPLICATIONS : [],
-    dataPermission: permissions.map((name) => ({ name, value: person.isManager ? 2 : 1 })),
-    isManager: person.isManager,
-    isSetPassword: person.password !== '',
+    // Who belongs to the company alone has no department to show.
+    depList: departmentsOf(world, person).flatMap(({ id, name, parentId }) => (parentId ? { id, name } : [])),
+    appList: isLobby(world) ? [] : APPLICATIONS,
+    dataPermission: rightsOf(world, person),
+    isManager: leads(world, person),
+    leadOfDepartment: leads(world, person),
+    isSetPassword: person.account.password !== '',
     showPreSalesService: false,
-    designName: '进取之星',
-    designLevel: 3,
     positionName: person.position,
-    score: 1286,
-    likeCount: 42,
-    workStatusStr: member ? '在岗' : '',
-    honourCount: 12,
-    weekScore: 36,
-    nowLevelScore: 1000,
-    nextScore: 1500,
-    nextTitle: NEXT_TITLE,
+    score: sum(pointsOf(world, own)),
+    weekScore: sum(pointsOf(world, { ...own, from: monday })),
+    designName: '',
+    designLevel: 1,
+    likeCount: 0,
+    honourCount: 0,
+    ...Object.assign({}, ...shared('profile').map((ask) => ask(world, person))),
   }
 }

@@ -1,46 +1,118 @@
-import { type Person, people } from './company'
+import {
+  type Account,
+  association,
+  type Company,
+  company,
+  type Department,
+  departments,
+  type Person,
+  people,
+} from './company'
 
-/** Everything the service knows, once for each browser, so that nobody's changes disturb another's. */
+/** One company: its people and everything else that the service knows of it. */
 export interface World {
-  name: string
+  host: Host
+  company: Company
+  departments: Department[]
   people: Person[]
-  /** Who is signed in with which token. */
-  tokens: Map<string, string>
-  /** The records of each area, made on first use. */
-  records: Map<string, unknown>
-  /** The open live connections. */
-  listeners: Set<{ userId: string; send: (message: object) => void }>
+  /** What each area keeps, made on first use. */
+  kept: Map<string, unknown>
+  /** Only the demo company begins with records. */
+  hasSamples: boolean
 }
 
-// Kept outside the module, so that a change of the service's code while it runs loses nobody's records.
-const kept = globalThis as { demoWorlds?: Map<string, World> }
-kept.demoWorlds ??= new Map()
-const worlds = kept.demoWorlds
+/** What companies share. Every browser has a host of its own, so that nobody's changes disturb another's. */
+export interface Host {
+  name: string
+  accounts: Account[]
+  /** Who is signed in with which token. */
+  tokens: Map<string, string>
+  /** The open live connections. */
+  listeners: Set<{ userId: string; send: (message: object) => void }>
+  /** The demo company first. */
+  worlds: World[]
+  /** When the demo began, and when time last passed in it. */
+  since: number
+  ticked: number
+}
 
-export function getWorld(name: string): World {
-  let world = worlds.get(name)
-  if (!world) {
-    world = { name, people: structuredClone(people), tokens: new Map(), records: new Map(), listeners: new Set() }
-    worlds.set(name, world)
-  }
+/** Where those are who have no company yet. */
+const LOBBY: Company = { id: '00000000-0000-0000-0000-000000000000', name: '', shortName: '', eId: '' }
+export const isLobby = ({ company }: World) => company.id === LOBBY.id
+
+export function addWorld(host: Host, given: Pick<World, 'company' | 'departments' | 'people'>, hasSamples = false) {
+  const world = { host, ...given, kept: new Map(), hasSamples }
+  host.worlds.push(world)
   return world
 }
 
-/** Declares an area's records: `const tasks = records('tasks', () => [...])`, then `tasks(world)`. */
-export const records =
-  <T>(name: string, seed: (world: World) => T) =>
+function newHost(name: string): Host {
+  const staff = structuredClone(people)
+  const host: Host = {
+    name,
+    accounts: staff.map(({ account }) => account),
+    tokens: new Map(),
+    listeners: new Set(),
+    worlds: [],
+    since: Date.now(),
+    ticked: 0,
+  }
+  addWorld(host, { company, departments: structuredClone(departments), people: staff }, true)
+  const management = staff.filter(({ departmentIds }) => departmentIds.includes(departments[1]!.id))
+  const other = foundCompany(host, association, management[0]!.id)
+  other.people = management.map((person) => ({ ...person, departmentIds: [1] }))
+  addWorld(host, { company: LOBBY, departments: [], people: [] })
+  return host
+}
+
+/** A new company begins with nobody and nothing. */
+export const foundCompany = (host: Host, founded: Company, managerId: string) =>
+  addWorld(host, {
+    company: founded,
+    departments: [{ id: 1, name: founded.name, parentId: 0, managerId }],
+    people: [],
+  })
+
+// Kept outside the module, so that a change of the service's code while it runs loses nobody's records.
+const keptHosts = globalThis as { demoHosts?: Map<string, Host> }
+keptHosts.demoHosts ??= new Map()
+const hosts = keptHosts.demoHosts
+
+/** All that are looked at. */
+export const liveHosts = () => [...hosts.values()].filter(({ listeners }) => listeners.size)
+export function getHost(name: string): Host {
+  const host = hosts.get(name) ?? newHost(name)
+  hosts.set(name, host)
+  return host
+}
+/** The demo company. */
+export const getWorld = (name: string) => getHost(name).worlds[0]!
+
+/** Declares what an area keeps for each company: `const desks = kept('desks', () => new Map())`, then `desks(world)`. */
+export const kept =
+  <T>(name: string, start: (world: World) => T) =>
   (world: World): T => {
-    if (!world.records.has(name)) world.records.set(name, seed(world))
-    return world.records.get(name) as T
+    if (!world.kept.has(name)) world.kept.set(name, start(world))
+    return world.kept.get(name) as T
   }
 
-/** Calls a method of the live connections of these people, or of everybody. */
+/** The same for what belongs to no single company. */
+export function keptByHost<T>(name: string, start: () => T) {
+  const own = kept(name, start)
+  return ({ host }: World) => own(host.worlds[0]!)
+}
+
+/** Declares a list of records, with samples for the demo company: `const labels = records('labels', () => [...])`. */
+export const records = <T>(name: string, samples: (world: World) => T[] = () => []) =>
+  kept(name, (world) => (world.hasSamples ? samples(world) : []))
+
+/** Calls a method of the live connections of these people, or of everybody in the company. */
 export function tell(
-  world: World,
+  { host, people }: World,
   target: 'updatebusinessdata' | 'sendtasknotice',
   argument: object,
-  userIds?: string[],
+  userIds = people.map(({ id }) => id),
 ) {
-  for (const listener of world.listeners)
-    if (!userIds || userIds.includes(listener.userId)) listener.send({ type: 1, target, arguments: [argument] })
+  for (const listener of host.listeners)
+    if (userIds.includes(listener.userId)) listener.send({ type: 1, target, arguments: [argument] })
 }

@@ -1,8 +1,8 @@
 import type { ToolPolicy } from '../../src/api/chatAI'
 import { area, ok, refuse } from '../answer'
-import { records } from '../world'
+import { kept } from '../world'
 
-const policies = records('aiPolicies', () => new Map<string, ToolPolicy>())
+const policies = kept('aiPolicies', () => new Map<string, ToolPolicy>())
 
 export default area({
   '/chatAI/profile/get': (_, { world, me }) => ok({ toolPolicy: policies(world).get(me.id) ?? null }),

@@ -1,11 +1,11 @@
 // Whether a team is a real company. The service reviews an application once somebody has seen it waiting.
 import type { Verification, VerificationForm } from '../../src/api/authentication'
-import { area, ok, refuse } from '../answer'
-import { company, type Person } from '../company'
-import { records } from '../world'
+import { area, type Call, ok, refuse } from '../answer'
+import { need } from '../people'
+import { kept } from '../world'
 
-const verifications = records('verifications', () => new Map<string, Verification & { seen?: boolean }>())
-const teamOf = ({ teamId = company.id }: Person) => teamId
+const verification = kept('verification', () => ({}) as { record?: Verification & { seen?: boolean } })
+const administer = (call: Call) => need(call, 'Console_Operate_Admin', '只有企业管理员可以进行企业认证')
 
 const NEEDED: [keyof VerificationForm, string][] = [
   ['name', '企业全称'],
@@ -28,21 +28,21 @@ function review({ enterpriseLicense, identityNum }: Verification) {
 }
 
 export default area({
-  '/enterprise/authentication/info': (_, { world, me }) => {
-    if (!me.isManager) return refuse('只有企业管理员可以进行企业认证')
-    const record = verifications(world).get(teamOf(me))
+  '/enterprise/authentication/info': (_, call) => {
+    administer(call)
+    const { record } = verification(call.world)
     if (record?.status === 0 && record.seen) Object.assign(record, review(record))
     if (record) record.seen = true
     return ok(record)
   },
-  '/enterprise/authentication/Add': (form: Record<keyof VerificationForm, string>, { world, me }) => {
-    if (!me.isManager) return refuse('只有企业管理员可以进行企业认证')
+  '/enterprise/authentication/Add': (form: Record<keyof VerificationForm, string>, call) => {
+    administer(call)
     const missing = NEEDED.find(([field]) => !form[field]?.trim())
     if (missing) return refuse(`请填写${missing[1]}`)
-    const known = verifications(world).get(teamOf(me))
+    const known = verification(call.world).record
     if (known && known.status >= 0) return refuse('已提交认证，请勿重复提交')
     if (form.id !== (known?.id ?? '')) return refuse('认证记录不存在')
-    verifications(world).set(teamOf(me), {
+    verification(call.world).record = {
       id: known?.id ?? crypto.randomUUID(),
       enterpriseName: form.name,
       enterpriseType: Number(form.enterpriseType),
@@ -55,7 +55,7 @@ export default area({
       idCardImgF: form.idCardFImgId,
       status: 0,
       noPassReasons: '',
-    })
+    }
     return ok(null, '提交成功，请等待审核')
   },
 })

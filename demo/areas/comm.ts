@@ -1,8 +1,8 @@
 import type { AppConfig, SmsCaptchaChallenge } from '../../src/api/comm'
 import { area, ok, refuse } from '../answer'
-import { records, type World } from '../world'
+import { keptByHost, type World } from '../world'
 
-const sms = records('sms', () => ({
+const sms = keptByHost('sms', () => ({
   /** The code last sent, by phone and purpose. */
   codes: new Map<string, string>(),
   captchas: new Map<string, [number, number][]>(),
@@ -13,6 +13,12 @@ const sms = records('sms', () => ({
 export function takeCode(world: World, phone: string, type: string, code: string) {
   const key = `${phone}/${type}`
   return sms(world).codes.get(key) === code && sms(world).codes.delete(key)
+}
+
+/** The app shows no message when these codes are sent: whoever tries the demo learns the code from the refusal. */
+export const wrongCode = (world: World, phone: string, type: string) => {
+  const code = sms(world).codes.get(`${phone}/${type}`)
+  return refuse(code ? `验证码错误，短信中的验证码是${code}` : '验证码错误或已失效')
 }
 
 const SIGNS = ['★', '♥', '☂', '♫', '✈', '☎']
@@ -41,7 +47,7 @@ export default area({
       enableApp: true,
       enableQQShare: false,
       enableWechatShare: false,
-      enableWeChatLogin: false,
+      enableWeChatLogin: true,
       isMainSite: true,
       serviceProtocol: `/res/comm/comm/protocol?kind=service`,
       secretProtocol: `/res/comm/comm/protocol?kind=privacy`,

@@ -1,10 +1,12 @@
 import type { CommentRow } from '../../src/api/comment'
 import { area, ok, refuse } from '../answer'
-import { departments, type Person, portrait } from '../company'
+import { idOf, type Person } from '../company'
+import { attach, attachmentsOf } from '../files'
+import { departmentsOf, portrait } from '../people'
 import { findTask } from '../tasks/store'
 import { roleOf } from '../tasks/views'
+import { dayOf, textOf } from '../time'
 import { records, tell, type World } from '../world'
-import { attach, attachmentsOf } from './res'
 
 interface Comment {
   id: string
@@ -34,8 +36,8 @@ const TALK = [
   '验证通过。',
 ]
 
-function seed({ people }: World): Comment[] {
-  const authors = AUTHORS.map((name) => people.find((one) => one.name === name)?.id ?? '')
+function seed(): Comment[] {
+  const authors = AUTHORS.map(idOf)
   const day = 24 * 3600000
   const thread = (recordId: string, count: number) =>
     Array.from({ length: count }, (_, index) => ({
@@ -55,18 +57,14 @@ const comments = records('comments', seed)
 export const hasUnread = (world: World, recordId: string, me: Person) =>
   comments(world).some((one) => one.recordId === recordId && one.authorId !== me.id && !one.visitors.has(me.id))
 
-const dayOf = (time: number) => new Date(time).toLocaleDateString('sv-SE', { timeZone: 'Asia/Shanghai' })
-const clockOf = (time: number) =>
-  new Date(time).toLocaleTimeString('sv-SE', { timeZone: 'Asia/Shanghai', timeStyle: 'short' })
-
 function row({ id, time, recordId, authorId, contents, readers }: Comment, world: World, me: Person): CommentRow {
   const author = world.people.find((one) => one.id === authorId)
-  const department = departments.find((one) => one.id === author?.depId)
+  const [department] = author ? departmentsOf(world, author) : []
   return {
     mId: id,
     timeStamp: time,
     userId: authorId,
-    headImg: portrait({ id: authorId }),
+    headImg: portrait(author ?? { id: authorId }),
     trueName: author?.name ?? '',
     role: roleOf(findTask(world, recordId), authorId),
     departmentName: department?.name ?? '',
@@ -74,7 +72,7 @@ function row({ id, time, recordId, authorId, contents, readers }: Comment, world
     isRead: [...readers].some((reader) => reader !== authorId),
     contents,
     attachs: attachmentsOf(world, id, me),
-    addTime: `${dayOf(time)} ${clockOf(time)}`,
+    addTime: textOf(time),
   }
 }
 

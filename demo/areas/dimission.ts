@@ -1,7 +1,8 @@
 // A member who leaves names who takes over what. The company's administrators decide.
 import type { HandOver } from '../../src/api/user'
-import { area, ok, refuse } from '../answer'
+import { area, ok, refuse, remove } from '../answer'
 import type { Person } from '../company'
+import { atWork } from '../people'
 import { partsOf } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
@@ -14,7 +15,7 @@ interface Dimission {
   /** Who takes over the running tasks, the tasks to check and the notes. */
   receiverIds: string[]
 }
-const dimissions = records('dimissions', () => [] as Dimission[])
+export const dimissions = records<Dimission>('dimissions')
 const ownOf = (world: World, { id }: Person) => dimissions(world).find((one) => one.userId === id)
 
 function held(world: World, { id }: Person) {
@@ -37,7 +38,9 @@ export default area({
     if (!reason) return refuse('请输入工作心得')
     const receiverIds = (JSON.parse(workData!) as { userId: string }[]).map(({ userId }) => userId)
     const { exeTaskList, creTaskList, noteList } = held(world, me)
-    const colleagues = world.people.filter((one) => one.standing === 100 && one.id !== me.id).map(({ id }) => id)
+    const colleagues = atWork(world)
+      .map(({ id }) => id)
+      .filter((id) => id !== me.id)
     const given = [exeTaskList, creTaskList, noteList].every(
       (list, at) => !list.length || colleagues.includes(receiverIds[at]!),
     )
@@ -48,7 +51,7 @@ export default area({
   '/user/userManage/cancel': (_, { world, me }) => {
     const own = ownOf(world, me)
     if (!own) return refuse('没有待处理的离职申请')
-    dimissions(world).splice(dimissions(world).indexOf(own), 1)
+    remove(dimissions(world), own)
     return ok()
   },
 })

@@ -1,6 +1,7 @@
 import type { Label, LabelGroup } from '../../src/api/label'
-import { area, ok, refuse } from '../answer'
-import { records, type World } from '../world'
+import { area, find, ok, refuse, remove } from '../answer'
+import type { Person } from '../company'
+import { kept, type World } from '../world'
 
 const GROUPS = {
   '客户 #e74c3c': '重点客户 续约风险 首次合作',
@@ -15,31 +16,33 @@ const groups = Object.entries(GROUPS).map(([group, names], index): LabelGroup =>
   return { id: `label-group-${index + 1}`, name, color, labelList }
 })
 
-const personal = records('personalLabels', () => new Map<string, Label[]>())
+const personal = kept('personalLabels', () => new Map<string, Label[]>())
 function labelsOfPerson(world: World, userId: string) {
   const all = personal(world)
   if (!all.has(userId)) {
     const names = ['本周必做', '等回复', '季度复盘时要用到的资料']
-    const own = names.map((name, index) => ({ id: `label-own-${index + 1}`, name, color: COLOURS[index]! }))
+    const before = world.people.findIndex(({ id }) => id === userId) * names.length
+    const own = names.map((name, at) => ({ id: `label-own-${before + at + 1}`, name, color: COLOURS[at]! }))
     all.set(userId, own)
   }
   return all.get(userId)!
 }
 
-/** What lies on each record, by its id. */
-const labelled = records('labelled', () => new Map<string, Label[]>())
-export const labelsOf = (world: World, recordId: string) => labelled(world).get(recordId) ?? []
-
 const known = (world: World, userId: string) => [
   ...groups.flatMap((group) => group.labelList),
   ...labelsOfPerson(world, userId),
 ]
+
+/** The ids of the labels on each record. */
+const labelled = kept('labelled', () => new Map<string, string[]>())
+const idsOn = (world: World, recordId: string) => labelled(world).get(recordId) ?? []
+/** What this person sees of them: personal ones are their owner's alone. */
+export const labelsOf = (world: World, recordId: string, me: Person) => {
+  const ids = idsOn(world, recordId)
+  return ids.length ? known(world, me.id).filter(({ id }) => ids.includes(id)) : []
+}
 /** A new record starts with these. */
-export const selectLabels = (world: World, userId: string, recordId: string, ids: string[]) =>
-  labelled(world).set(
-    recordId,
-    known(world, userId).filter((one) => ids.includes(one.id)),
-  )
+export const selectLabels = (world: World, recordId: string, ids: string[]) => labelled(world).set(recordId, ids)
 
 const problem = (name: string, others: Label[]) => {
   if (!name?.trim()) return '标签内容不能为空'
@@ -56,14 +59,12 @@ export default area({
   '/settings/label/GetLabelList': (_, { world, me }) =>
     ok({ groupList: groups, labelList: labelsOfPerson(world, me.id) }),
   '/settings/label/select': ({ id, businessId }: Sent, { world, me }) => {
-    const label = known(world, me.id).find((one) => one.id === id)
-    if (!label) return refuse('标签不存在')
-    const others = labelsOf(world, businessId).filter((one) => one.id !== id)
-    labelled(world).set(businessId, [...others, label])
+    const label = find(known(world, me.id), id, '标签不存在')
+    labelled(world).set(businessId, [...new Set([...idsOn(world, businessId), label.id])])
     return ok(null, '标签已添加')
   },
   '/settings/label/cancel': ({ id, businessId }: Sent, { world }) => {
-    const others = labelsOf(world, businessId).filter((one) => one.id !== id)
+    const others = idsOn(world, businessId).filter((one) => one !== id)
     labelled(world).set(businessId, others)
     return ok(null, '标签已取消')
   },
@@ -76,8 +77,7 @@ export default area({
   },
   '/settings/label/edit': ({ id, name }: Sent, { world, me }) => {
     const own = labelsOfPerson(world, me.id)
-    const label = own.find((one) => one.id === id)
-    if (!label) return refuse('标签不存在')
+    const label = find(own, id, '标签不存在')
     const wrong = problem(
       name,
       own.filter((one) => one !== label),
@@ -88,9 +88,7 @@ export default area({
   },
   '/settings/label/delete': ({ id }: Sent, { world, me }) => {
     const own = labelsOfPerson(world, me.id)
-    const at = own.findIndex((one) => one.id === id)
-    if (at < 0) return refuse('标签不存在')
-    own.splice(at, 1)
+    remove(own, find(own, id, '标签不存在'))
     return ok(null, '删除成功')
   },
 })

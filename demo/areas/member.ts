@@ -1,7 +1,8 @@
 import type { FrequentContacts, LetterGroup, MemberDepartment } from '../../src/api/member'
 import { area, ok } from '../answer'
-import { company, departments, type Person, portrait } from '../company'
-import { isMember } from '../tasks/links'
+import type { Department, Person } from '../company'
+import { atWork, portrait } from '../people'
+import { isMember } from '../projects'
 import type { World } from '../world'
 
 /** The surnames of the company under their initials. */
@@ -11,19 +12,18 @@ const SURNAMES =
   )
 const initialOf = ({ name }: Person) => SURNAMES.find((one) => one.includes(name.charAt(0)))?.charAt(0) ?? '#'
 
-const EXTERNAL = '任我行'
 const FREQUENT = ['张伟', '赵敏', '谢雨欣', '王建国', '李思涵', '许晴', '潘悦', '小沃']
 
 const memberOf = (person: Person) => ({
   id: person.id,
   name: person.name,
   trueName: person.name,
-  isExternal: person.name === EXTERNAL,
+  isExternal: person.isExternal,
 })
 const withPicture = (person: Person) => ({ ...memberOf(person), img: portrait(person) })
 
 const search = (world: World, key: string) =>
-  world.people.filter((one) => one.standing === 100 && one.name.toLowerCase().includes(key.trim().toLowerCase()))
+  atWork(world).filter(({ name }) => name.toLowerCase().includes(key.trim().toLowerCase()))
 
 const byInitial = (found: Person[]): LetterGroup[] =>
   [...SURNAMES.map((one) => one.charAt(0)), '#']
@@ -36,18 +36,17 @@ const byInitial = (found: Person[]): LetterGroup[] =>
     }))
     .filter((group) => group.userList.length)
 
-/** The departments in which somebody was found. */
-const departmentsUnder = (parentId: string, found: Person[]): MemberDepartment[] =>
-  departments
-    .filter((one) => one.parentId === parentId)
-    .map(({ id, name }) => {
-      const inner = departmentsUnder(id, found)
-      const own = found.filter((one) => one.depId === id)
-      const count = own.length + inner.reduce((sum, one) => sum + (one.count ?? 0), 0)
-      const members = own.map((one) => ({ ...withPicture(one), type: 1 as const }))
-      return { id, name, type: 0 as const, count, children: [...inner, ...members] }
-    })
-    .filter((one) => one.count)
+/** A department with those below it in which somebody was found. */
+function filled(departments: Department[], { id, name }: Department, found: Person[]): MemberDepartment {
+  const inner = departments
+    .filter(({ parentId }) => parentId === id)
+    .map((one) => filled(departments, one, found))
+    .filter(({ count }) => count)
+  const own = found.filter(({ departmentIds }) => departmentIds.includes(id))
+  const count = own.length + inner.reduce((sum, one) => sum + (one.count ?? 0), 0)
+  const members = own.map((one) => ({ ...withPicture(one), type: 1 as const }))
+  return { id, name, type: 0, count, children: [...inner, ...members] }
+}
 
 export default area({
   '/enterprise/member/frequentList': ({ key = '' }: { key?: string }, { world }) => {
@@ -56,9 +55,9 @@ export default area({
     return ok(answer)
   },
   '/enterprise/member/list': ({ key = '', groupBy, bizType, bizId = '' }: Record<string, string>, { world }) => {
-    const found = search(world, key).filter(({ id }) => bizType !== '4' || isMember(bizId, id))
+    const found = search(world, key).filter(({ id }) => bizType !== '4' || isMember(world, bizId, id))
     if (groupBy === '1') return ok(byInitial(found))
-    const root: MemberDepartment = { id: company.id, name: company.shortName, children: departmentsUnder('', found) }
-    return ok(root)
+    const [root] = world.departments
+    return ok(root && { ...filled(world.departments, root, found), name: world.company.shortName })
   },
 })

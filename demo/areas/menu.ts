@@ -1,5 +1,7 @@
 import type { MenuEntry } from '../../src/api/user'
 import { area, ok } from '../answer'
+import { rightOf } from '../people'
+import { tasks } from '../tasks/store'
 
 const entry = (name: string, title: string, icon: string, children?: MenuEntry[]): MenuEntry => ({
   name,
@@ -35,7 +37,10 @@ const MENUS = [
 const CONSOLE = entry('Work_Console', '控制台', 'setting')
 
 export default area({
-  '/user/userManage/menus': (_, { me }) => ok(me.isManager ? [...MENUS, CONSOLE] : MENUS),
-  '/user/userManage/GetUserTaskScoreInfo': () => ok({ completeTaskNum: 328 }),
-  '/transport/config': (_, { me }) => ok({ role: me.isManager ? 3 : 2 }),
+  '/user/userManage/menus': (_, { world, me }) =>
+    ok(rightOf(world, me, 'Console_View_EnterAdmin') ? [...MENUS, CONSOLE] : MENUS),
+  '/user/userManage/GetUserTaskScoreInfo': (_, { world, me }) => {
+    const completed = tasks(world).filter(({ status, executorId }) => status === 3 && executorId === me.id)
+    return ok({ completeTaskNum: completed.length })
+  },
 })

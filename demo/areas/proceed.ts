@@ -1,15 +1,16 @@
 // Progress on tasks, as people report it.
 import type { ProceedRow } from '../../src/api/proceed'
-import { area, type Call, ok, refuse } from '../answer'
-import { setFiles } from '../tasks/fields'
-import { plain, save } from '../tasks/log'
+import { area, type Call, ok, refuse, stop } from '../answer'
+import { plain } from '../changes'
+import { idOf } from '../company'
+import { attachmentsOf, setFiles } from '../files'
+import { personOf } from '../people'
+import { save } from '../tasks/save'
 import { findTask } from '../tasks/store'
-import { idOf, type Task } from '../tasks/task'
-import { DAY, textOf } from '../tasks/time'
-import { involved, personOf, roleOf } from '../tasks/views'
+import type { Task } from '../tasks/task'
+import { involved, roleOf } from '../tasks/views'
+import { DAY, dayOf } from '../time'
 import { records } from '../world'
-import { attachmentsOf } from './res'
-import { GONE } from './task'
 
 interface Entry {
   id: string
@@ -43,7 +44,6 @@ const entries = records('progress', () =>
   }),
 )
 
-const dayOf = (time: number) => textOf(time).slice(0, 10)
 const isToday = ({ time }: Entry) => dayOf(time) === dayOf(Date.now())
 const ROLES: Record<number, string> = { 0: '发起人', 1: '负责人', 2: '参与人', 9: '审核人' }
 
@@ -89,8 +89,7 @@ export default area({
   },
   '/task/proceed/submit': ({ taskId, id, takeTime, confidenceValue, contents, attachs = [] }: Sent, call) => {
     const { world, me } = call
-    const task = findTask(world, taskId)
-    if (!task) return GONE
+    const task = findTask(world, taskId) ?? stop()
     if (!(Number(takeTime) > 0)) return refuse('请输入消耗时间')
     if (!contents?.trim()) return refuse('请输入进展内容')
     const written = { takeTime: Number(takeTime), confidenceValue: Number(confidenceValue), contents }

@@ -1,6 +1,6 @@
 // What people change about themselves.
 import { area, ok, refuse } from '../answer'
-import { takeCode } from './comm'
+import { takeCode, wrongCode } from './comm'
 
 const isWeak = (password: string) => !/^(?=.*[a-z])(?=.*\d).{6,}$/i.test(password)
 const WEAK = '密码至少6位，须包含字母和数字'
@@ -8,20 +8,22 @@ const WRONG_CODE = '验证码错误或已失效'
 
 export default area({
   '/user/account/editPwd': ({ username, pwd, code }: Record<string, string>, { world }) => {
-    const person = world.people.find((one) => one.phone === username)
-    if (!person) return refuse('该手机号尚未注册')
+    const account = world.host.accounts.find(({ phone }) => phone === username)
+    if (!account) return refuse('该手机号尚未注册')
     if (isWeak(pwd!)) return refuse(WEAK)
     if (!takeCode(world, username!, '2', code!)) return refuse(WRONG_CODE)
-    person.password = pwd!
+    account.password = pwd!
     return ok(null, '密码已重置，请重新登录')
   },
 
   // Only who has a password already must prove the phone number.
-  '/user/userManage/changePasswordInit': (_, { me }) => ok({ changeType: me.password ? 1 : 0, phone: me.phone }),
+  '/user/userManage/changePasswordInit': (_, { me }) =>
+    ok({ changeType: me.account.password ? 1 : 0, phone: me.account.phone }),
   '/user/userManage/changePwd': ({ password, code }: { password: string; code: string }, { world, me }) => {
     if (isWeak(password)) return refuse(WEAK)
-    if (me.password && !takeCode(world, me.phone, '1', code)) return refuse(WRONG_CODE)
-    me.password = password
+    const { account } = me
+    if (account.password && !takeCode(world, account.phone, '1', code)) return wrongCode(world, account.phone, '1')
+    account.password = password
     return ok(null, '修改成功')
   },
 
@@ -38,12 +40,12 @@ export default area({
     me.headImg = headImg
     return ok()
   },
-  '/user/UserManage/enterPassword': (_, { me }) => ok(me.password !== ''),
+  '/user/UserManage/enterPassword': (_, { me }) => ok(me.account.password !== ''),
   '/user/UserManage/changePhoneNumber': ({ phone, code, password }: Record<string, string>, { world, me }) => {
-    if (world.people.some((one) => one.phone === phone)) return refuse('该手机号已被使用')
-    if (!takeCode(world, phone!, '5', code!)) return refuse(WRONG_CODE)
-    if (me.password !== password) return refuse('登录密码错误')
-    me.phone = phone!
+    if (world.host.accounts.some((one) => one.phone === phone)) return refuse('该手机号已被使用')
+    if (!takeCode(world, phone!, '5', code!)) return wrongCode(world, phone!, '5')
+    if (me.account.password !== password) return refuse('登录密码错误')
+    me.account.phone = phone!
     return ok()
   },
 })

@@ -1,51 +1,7 @@
-import type { Attachment } from '../../src/api/res'
 import { area, ok, refuse } from '../answer'
-import type { Person } from '../company'
+import { attachment, attachmentsOf, files, storeFile } from '../files'
 import { drawPortrait } from '../portrait'
-import { records, type World } from '../world'
-
-interface StoredFile {
-  id: string
-  name: string
-  type: string
-  bytes: Uint8Array<ArrayBuffer>
-  ownerId: string
-  /** The record that it is attached to. */
-  recordId?: string
-}
-const files = records('files', () => new Map<string, StoredFile>())
-
-/** Keeps a file under an id of its own. */
-export function storeFile(world: World, file: StoredFile) {
-  files(world).set(file.id, file)
-  return file
-}
-
-const sizeText = (bytes: number) =>
-  bytes < 1e6 ? `${(bytes / 1024).toFixed(1)}KB` : `${(bytes / 1048576).toFixed(2)}MB`
-
-/** What this person is told about a stored file. */
-function attachment({ id, name, type, bytes, ownerId }: StoredFile, me: Person): Attachment {
-  const url = `/api/comm/res/show?id=${id}`
-  return {
-    id,
-    fileName: name,
-    isImage: type.startsWith('image/'),
-    thumbnail: `${url}&min=1`,
-    url,
-    fileSize: bytes.length / 1048576,
-    fileSizeStr: sizeText(bytes.length),
-    mySelf: ownerId === me.id,
-  }
-}
-
-/** Attaches uploaded files to a record. Forms name them by id or by address. */
-export function attach(world: World, recordId: string, wanted: string[]) {
-  for (const file of files(world).values())
-    if (wanted.some((one) => one === file.id || one.includes(`id=${file.id}`))) file.recordId = recordId
-}
-export const attachmentsOf = (world: World, recordId: string, me: Person) =>
-  [...files(world).values()].filter((file) => file.recordId === recordId).map((file) => attachment(file, me))
+import type { World } from '../world'
 
 const drawKind = (name: string) => {
   const kind = /\.(\w{1,4})$/.exec(name)?.[1]?.toUpperCase() ?? '?'
@@ -61,7 +17,7 @@ interface Wanted {
   redirect?: string
 }
 function show({ id, min, redirect }: Wanted, world: World) {
-  const person = world.people.find((one) => one.id === id)
+  const person = world.host.worlds.flatMap(({ people }) => people).find((one) => one.id === id)
   if (person) return picture(drawPortrait(person))
   const file = files(world).get(id)
   if (!file) return refuse('文件不存在')

@@ -1,6 +1,6 @@
 import type { BusinessAnswer } from '../../src/api/richText'
 import { area, ok } from '../answer'
-import { storeFile } from './res'
+import { storeFile } from '../files'
 
 const ENTITIES: Record<string, string> = { lt: '<', gt: '>', quot: '"', '#39': "'", amp: '&' }
 const plain = (html: string) => html.replace(/&(lt|gt|quot|#39|amp);/g, (_, name) => ENTITIES[name] ?? '')

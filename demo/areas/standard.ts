@@ -1,82 +1,131 @@
-import type { StandardType } from '../../src/api/contribution'
-import type { ContributionStandard } from '../../src/api/standard'
-import { area, ok, page, refuse } from '../answer'
-import { records, type World } from '../world'
+import type { ExecuteInfo } from '../../src/api/standard'
+import { area, type Call, find, ok, type PageAsked, page } from '../answer'
+import { attachmentsOf } from '../files'
+import { leads, personOf } from '../people'
+import { opinionOf } from '../praise'
+import { type Standard, standards, standardTypes, systemStandards, systemTypes } from '../standards'
+import { lately, textOf } from '../time'
 
-/** Points are a number, or a range; a pinned standard has a mark before it. */
-const SEEDS: Record<string, Record<string, string>> = {
-  工作态度: {
-    主动担当: '*主动承担职责以外的紧急工作 1~10；在节假日完成必要的值守 5；提前完成重要任务 2~8',
-    遵章守纪: '未按规定时间提交工作汇报 -5~0；会议无故缺席 -3；泄露客户资料 -50~-10',
-  },
-  协作分享: {
-    知识分享: '在部门内做一次专题分享 10；把经验写成文档并被他人采用 3~15；为新同事讲解工作规范 5',
-    跨部门支持: '*协助其他部门解决现场问题 2~12；参与客户接待 3；为其他部门的项目提供数据 1~6',
-  },
-  创新改进: {
-    创新提案: '提出的改进建议被采纳 5~30；取得专利或软件著作权 50；改进流程使耗时减少一半以上 10~40',
-    质量改进: '发现并避免重大质量事故 20~100；同一问题重复出现 -10~-2；完善检查清单并推广使用 2~10',
-  },
-  客户服务: {
-    客户满意: '*收到客户书面表扬 10；客户回访评价为满意 2；在两小时内响应客户的紧急需求并一次解决 3~9',
-    客户投诉: '因服务态度被客户投诉 -20~-5；超过承诺时间没有回复客户 -4；主动化解升级投诉 -5~10',
-  },
-}
-
-const types: StandardType[] = Object.entries(SEEDS).map(([name, parts], at) => ({
-  id: `standard-type-${at + 1}`,
-  name,
-  children: Object.keys(parts).map((name, index) => ({ id: `standard-type-${at + 1}-${index + 1}`, name })),
-}))
-const typeOf = (name: string) => types.flatMap(({ children }) => children ?? []).find((one) => one.name === name)!
-
-const standards = records('standards', () =>
-  Object.values(SEEDS)
-    .flatMap((parts) => Object.entries(parts))
-    .flatMap(([type, texts]) => texts.split('；').map((text) => ({ type, text })))
-    .map(({ type, text }, index): ContributionStandard & { typeId: string; fans: string[] } => {
-      const [, pin, active = '', points = ''] = /^(\*?)(.+) (\S+)$/.exec(text) ?? []
-      const [minScore = 0, maxScore = minScore] = points.split('~').map(Number)
-      return {
-        id: `standard-${index + 1}`,
-        typeId: typeOf(type).id,
-        typeNameStr: type,
-        active,
-        isFixed: !points.includes('~'),
-        score: points.includes('~') ? 0 : minScore,
-        minScore,
-        maxScore,
-        isTop: !!pin,
-        fans: [],
-      }
-    }),
-)
-export const findStandard = (world: World, id: string) => standards(world).find((one) => one.id === id)
-
-interface Asked {
+interface Asked extends PageAsked {
   key?: string
   typeIds?: string[]
-  offset: string
-  limit: string
+}
+/** How far a leader has come with what the company expects of leaders. */
+const EXECUTED: ExecuteInfo[] = [
+  {
+    cycleStr: '每周',
+    itemList: [
+      { ask: '审核下属汇报不少于5份', progress: 0.8 },
+      { ask: '派发任务不少于10个', progress: 1 },
+    ],
+    reward: 20,
+    deduct: 10,
+  },
+  { cycleStr: '每月', itemList: [{ ask: '与每位下属面谈一次', progress: 0.456 }], reward: 50, deduct: 0 },
+]
+const GONE = '标准不存在或已停用'
+
+const inTypes = (typeIds: string[]) => (one: { typeId: string }) =>
+  !typeIds.length || typeIds.some((id) => one.typeId.startsWith(id))
+
+/** A standard of either kind. */
+const known = ({ id }: { id: string }, { world }: Call) =>
+  find<{ id: string }>([...standards(world), ...systemStandards(world)], id, GONE)
+
+function praise(id: string, { world, me }: Call) {
+  const { fans, foes } = opinionOf(world, id)
+  return {
+    isGood: fans.includes(me.id),
+    goodCount: fans.length,
+    isBad: foes.includes(me.id),
+    badCount: foes.length,
+  }
 }
 
-export default area({
-  '/score/standardSort/GetTypeTreeList': () => ok([{ id: 'standard-type-all', name: '全部' }, ...types]),
-  '/score/standard/list': ({ key = '', typeIds = [], ...wanted }: Asked, { world, me }) => {
-    const found = standards(world)
-      .filter(({ active, typeNameStr }) => (typeNameStr + active).includes(key))
-      .filter(({ typeId }) => !typeIds.length || typeIds.some((id) => typeId.startsWith(id)))
-      .sort((a, b) => Number(b.isTop) - Number(a.isTop))
-      .map(({ fans, ...one }) => ({ ...one, isGood: fans.includes(me.id), goodCount: fans.length }))
-    return page(found, wanted)
+const isTop = ({ id, isTop = false }: Standard, { world, me }: Call) =>
+  isTop !== opinionOf(world, id).turned.includes(me.id)
+const filesOf = (id: string, { world, me }: Call) => attachmentsOf(world, id, me)
+
+export default area(
+  {
+    '/score/standardSort/GetTypeTreeList': (_, { world }) =>
+      ok([{ id: 'standard-type-all', name: '全部' }, ...standardTypes(world)]),
+    '/score/standard/getSysStandardTypeList': (_, { world }) => page(systemTypes(world), { limit: '1000' }),
+    '/score/standard/searchCount': (_, { world }) =>
+      ok({ standardCount: standards(world).length, systemCount: systemStandards(world).length }),
+
+    '/score/standard/list': ({ key = '', typeIds = [], ...wanted }: Asked, call) => {
+      const found = standards(call.world)
+        .filter(({ active, typeNameStr }) => (typeNameStr + active).includes(key))
+        .filter(inTypes(typeIds))
+        .map((one) => ({ ...one, isTop: isTop(one, call) }))
+        .sort((a, b) => Number(b.isTop) - Number(a.isTop))
+      return page(found, wanted, (one) => ({ ...one, ...praise(one.id, call) }))
+    },
+    '/score/standard/detail': ({ id }: { id: string }, call) => {
+      const standard = find(standards(call.world), id, GONE)
+      return ok({ ...standard, isTop: isTop(standard, call), attaList: filesOf(id, call) })
+    },
+    '/score/standard/SetTopStatus': (asked: { id: string }, call) => {
+      const { id } = find(standards(call.world), asked.id, GONE)
+      const opinion = opinionOf(call.world, id)
+      const others = opinion.turned.filter((one) => one !== call.me.id)
+      opinion.turned = others.length < opinion.turned.length ? others : [...others, call.me.id]
+      return ok()
+    },
+    '/score/systemStandard/list': ({ key = '', typeIds = [], ...wanted }: Asked, { world }) => {
+      const fits = systemStandards(world).filter(({ name, typeName }) => (typeName + name).includes(key))
+      return page(fits.filter(inTypes(typeIds)), wanted)
+    },
+    '/score/systemStandard/detail': ({ id }: { id: string }, call) =>
+      ok({ ...find(systemStandards(call.world), id, GONE), attaList: filesOf(id, call) }),
+
+    '/score/systemStandard/myExecuteInfo': (_, { world, me }) => ok(leads(world, me) ? EXECUTED : []),
+
+    '/score/score/add': (asked: { id: string; type: string }, call) => {
+      const { id } = known(asked, call)
+      const { me } = call
+      const opinion = opinionOf(call.world, id)
+      const [side, other] = asked.type === '2' ? (['foes', 'fans'] as const) : (['fans', 'foes'] as const)
+      const others = opinion[side].filter((one) => one !== me.id)
+      const takesBack = others.length < opinion[side].length
+      opinion[side] = takesBack ? others : [...others, me.id]
+      opinion[other] = opinion[other].filter((one) => one !== me.id)
+      return ok(null, takesBack ? '已取消' : '操作成功', { para: JSON.stringify(praise(id, call)) })
+    },
+    '/score/score/detail': (asked: { id: string }, call) => {
+      const { id } = known(asked, call)
+      const { isGood: good, isBad: bad, ...numbers } = praise(id, call)
+      return ok({ good, bad, ...numbers, browseCount: opinionOf(call.world, id).views })
+    },
+    '/score/score/addBrowse': (asked: { id: string }, call) => {
+      opinionOf(call.world, known(asked, call).id).views++
+      return ok()
+    },
+    '/score/comment/detail': (asked: { id: string }, call) => {
+      const { comments } = opinionOf(call.world, known(asked, call).id)
+      return ok(
+        comments.map(({ userId, text, time }) => {
+          const { name = '', headImg = '' } = personOf(call.world, userId) ?? {}
+          return { trueName: name, headImg, addTime: textOf(time), contents: text }
+        }),
+      )
+    },
+    '/score/score/addComment': (asked: { id: string; content: string }, call) => {
+      const { world, me } = call
+      opinionOf(world, known(asked, call).id).comments.push({ userId: me.id, text: asked.content, time: Date.now() })
+      return ok(null, '评论成功')
+    },
   },
-  '/score/score/add': ({ id }: { id: string }, { world, me }) => {
-    const standard = findStandard(world, id)
-    if (!standard) return refuse('标准不存在')
-    const others = standard.fans.filter((one) => one !== me.id)
-    const isGood = others.length === standard.fans.length
-    standard.fans = isGood ? [...others, me.id] : others
-    const para = { isGood, goodCount: standard.fans.length, isBad: false, badCount: 0 }
-    return ok(null, '操作成功', { para: JSON.stringify(para) })
+  {
+    messages: (world) =>
+      standards(world)
+        .slice(0, 1)
+        .map(({ id, active }) => ({
+          about: 'standard',
+          id,
+          time: lately(2.2),
+          text: `贡献标准「${active}」已更新，请查看新的分值`,
+        })),
   },
-})
+)

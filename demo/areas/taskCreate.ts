@@ -1,17 +1,22 @@
 // New tasks: what the company wants of them, and what becomes of the form.
 import type { DecomposeDefaults, TaskDefaults } from '../../src/api/task'
-import { area, type Call, ok, refuse } from '../answer'
-import { save } from '../tasks/log'
-import { isToCome } from '../tasks/moves'
+import type { QuickTime } from '../../src/api/user'
+import { area, type Call, ok, refuse, remove } from '../answer'
+import { tellChange } from '../changes'
+import { attach } from '../files'
+import { personOf } from '../people'
+import { settingsOf } from '../settings'
+import { setFollowers } from '../tasks/order'
+import { save } from '../tasks/save'
+import { send } from '../tasks/send'
 import { findTask, tasks } from '../tasks/store'
 import { NOBODY, newTask, type Task } from '../tasks/task'
-import { inDays } from '../tasks/time'
-import { DIFFICULTIES, involved, personOf } from '../tasks/views'
+import { DIFFICULTIES, involved } from '../tasks/views'
+import { inDays, isToCome } from '../time'
 import { selectLabels } from './label'
-import { attach } from './res'
 import { ofTask } from './task'
 
-interface Sent {
+export interface Sent {
   title: string
   contents?: string
   priority: string
@@ -38,6 +43,9 @@ interface Sent {
   groupId?: string
 }
 
+/** By so many percent, subtasks may have more points than the task. */
+const RISE = 20
+
 const idIn = (id?: string) => (!id || id === NOBODY ? '' : id)
 
 function problem({ title, exeIds, closingTime, isDraft, planId }: Sent) {
@@ -47,55 +55,62 @@ function problem({ title, exeIds, closingTime, isDraft, planId }: Sent) {
   if (!isToCome(closingTime)) return '截止时间必须晚于当前时间'
 }
 
-function create(sent: Sent, call: Call) {
+/** What the form says of every kind of task: ordinary, automated and reward tasks. */
+export const given = (sent: Sent) => ({
+  title: sent.title,
+  content: decodeURIComponent(sent.contents ?? ''),
+  priority: Number(sent.priority) || 3,
+  difficulty: Number(sent.difficulty) || 2,
+  score: Number(sent.score) || 0,
+  checkItems: (sent.checkItems ?? []).map(({ name }) => ({ id: crypto.randomUUID(), name, isFinish: false })),
+  completeAttachment: sent.completeAttachment === 'true',
+  ccIds: sent.ccUserIds ?? [],
+  checkerId: idIn(sent.checkerId),
+  workingHoursData: {
+    unit: Number(sent.workingHoursData?.unit) || 1,
+    estimated: Number(sent.workingHoursData?.estimated) || 0,
+  },
+  targetId: idIn(sent.targetId),
+  keyResultIds: (sent.keyResultIdAry ? JSON.parse(sent.keyResultIdAry) : []) as string[],
+})
+
+export function create(sent: Sent, call: Call) {
   const { world, me } = call
   const wrong = problem(sent)
   if (wrong) return refuse(wrong)
   const parent = findTask(world, idIn(sent.parentId))
   const score = Number(sent.score) || 0
-  const left = parent ? parent.score - parent.decomposedScore : score
-  if (parent?.score && score > left) return refuse(`贡献点不能超过剩余可分解的${left}点`)
+  const left = parent ? Math.round(parent.score * (100 + RISE)) / 100 - parent.decomposedScore : score
+  if (parent?.score && score > left) return refuse(`贡献点不能超过可分解的${left}点`)
 
   const [executorId = ''] = sent.exeIds ?? []
   const waits = isToCome(sent.sendTime)
-  const own = executorId === me.id
   const task = newTask({
-    title: sent.title,
+    ...given(sent),
     creatorId: me.id,
     executorId,
-    // Who gives a task to him- or herself need not receive it.
-    status: waits ? 10 : own ? 1 : 0,
+    status: waits ? 10 : 0,
     type: idIn(sent.planId) ? 3 : 2,
-    content: decodeURIComponent(sent.contents ?? ''),
-    priority: Number(sent.priority) || 3,
-    difficulty: Number(sent.difficulty) || 2,
-    score,
-    checkItems: (sent.checkItems ?? []).map(({ name }) => ({ id: crypto.randomUUID(), name, isFinish: false })),
-    completeAttachment: sent.completeAttachment === 'true',
-    ccIds: sent.ccUserIds ?? [],
-    checkerId: idIn(sent.checkerId),
-    workingHoursData: {
-      unit: Number(sent.workingHoursData?.unit) || 1,
-      estimated: Number(sent.workingHoursData?.estimated) || 0,
-    },
     isNote: sent.isDraft === 'true',
-    targetId: idIn(sent.targetId),
-    keyResultIds: sent.keyResultIdAry ? JSON.parse(sent.keyResultIdAry) : [],
     closingTime: sent.closingTime ?? '',
     sendTime: waits ? sent.sendTime : '',
     parentId: parent?.id ?? '',
     parentItemId: idIn(sent.decomposeCheckItemId),
     preIds: sent.preTaskIds ?? [],
-    postIds: sent.postTaskIds ?? [],
     planId: idIn(sent.planId),
     groupId: idIn(sent.groupId),
   })
-  attach(world, `${task.id} creator`, sent.attachs ?? [])
-  selectLabels(world, me.id, task.id, sent.labelIdArr ?? [])
   tasks(world).unshift(task)
+  const circle = setFollowers(world, task, sent.postTaskIds ?? [])
+  if (circle) {
+    remove(tasks(world), task)
+    return refuse(circle)
+  }
+  attach(world, `${task.id} creator`, sent.attachs ?? [])
+  selectLabels(world, task.id, sent.labelIdArr ?? [])
+  if (!waits && !task.isNote) send(call, task)
   if (parent && !task.isNote) split(parent, task, call)
-  save(call, task, { action: '新增', title: task.isNote ? '存为便签' : '发布了任务' }, [])
-  task.log.pop() // the record begins with the creation anyway
+  tellChange(call, 'task', task.id, { to: involved(task) }) // its records begin with the creation anyway
   return ok({ id: task.id }, task.isNote ? '已存为便签' : '发布成功')
 }
 
@@ -106,21 +121,19 @@ function split(parent: Task, child: Task, call: Call) {
   save(call, parent, { action: '分解', title: '分解了任务' }, involved(parent))
 }
 
+/** The user's own quick times. */
+const presets = (list?: QuickTime[] | null) =>
+  (list ?? []).map((one) => ({ ...one, hour: Number(one.hour) || undefined }))
+
 export default area({
-  '/task/taskInfo/createInit': (_, { world, me }) =>
-    ok({
-      taskScore: [5, 10, 20, 50],
+  '/task/taskInfo/createInit': (_, { world, me }) => {
+    const { scoreArr, sendTime, closingTime } = settingsOf(world, me)
+    return ok({
+      taskScore: (scoreArr ?? []).map(Number),
       contentRequire: false,
       checkItemRequire: false,
-      sendTime: [
-        { type: 1, time: '08:30' },
-        { type: 2, time: '08:30' },
-      ],
-      closingTime: [
-        { type: 0, time: '18:00' },
-        { type: 1, time: '18:00' },
-        { type: 3, hour: 48 },
-      ],
+      sendTime: presets(sendTime),
+      closingTime: presets(closingTime),
       tool: {
         moneyScore: 3,
         workingHours: 8,
@@ -132,7 +145,8 @@ export default area({
       defaultExecuteList: [],
       defaultCheckerList: [personOf(world, me.id)!],
       defaultCCUserList: [],
-    } satisfies TaskDefaults),
+    } satisfies TaskDefaults)
+  },
   '/task/taskInfo/decomposeInit': ofTask((task, { checkItemId }: { id: string; checkItemId?: string }) => {
     const item = task.checkItems.find((one) => one.id === checkItemId)
     if (checkItemId && (!item || item.isDecompose)) return refuse('该检查项已被分解或删除')
@@ -141,8 +155,8 @@ export default area({
       checkItemName: item?.name ?? '',
       closingTime: isToCome(task.closingTime) ? task.closingTime : inDays(1),
       floatType: 1,
-      rate: 20,
-      surplus: task.score - task.decomposedScore,
+      rate: RISE,
+      surplus: Math.max(0, task.score - task.decomposedScore),
     } satisfies DecomposeDefaults)
   }),
   '/task/taskInfo/add': create,

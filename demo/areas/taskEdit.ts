@@ -1,16 +1,19 @@
 // Single fields of a task, by the numbers that the app knows them by.
 import type { FieldKey } from '../../src/api/task'
 import { area, type Call, ok, refuse } from '../answer'
+import { edited, plain } from '../changes'
+import { changeItems, LOCKED } from '../checkItems'
+import { personOf } from '../people'
+import { projectOf } from '../projects'
 import { setField } from '../tasks/fields'
-import { groupsOf, titleOf } from '../tasks/links'
-import { plain, save } from '../tasks/log'
+import { followersOf, setFollowers, setPredecessors } from '../tasks/order'
 import { rightsOf } from '../tasks/rights'
+import { save } from '../tasks/save'
 import { NOBODY, type Task } from '../tasks/task'
-import { DIFFICULTIES, involved, personOf } from '../tasks/views'
-import { changeItems, LOCKED } from './checkItem'
+import { DIFFICULTIES, involved } from '../tasks/views'
 import { ofTask } from './task'
 
-interface Sent {
+export interface Sent {
   id: string
   type: string
   content: string
@@ -18,7 +21,7 @@ interface Sent {
   auditScore?: string
 }
 
-interface Edit {
+export interface Edit {
   name: string
   /** The right that it takes; by default that to change the task as a whole. */
   right?: FieldKey
@@ -38,7 +41,7 @@ const progressOf = ({ checkItems, progress }: Task) =>
     ? Math.round((100 * checkItems.filter((item) => item.isFinish).length) / checkItems.length) / 100
     : progress
 
-const EDITS: Record<string, Edit> = {
+export const EDITS: Record<string, Edit> = {
   1: {
     name: '标题',
     text: (task) => task.title,
@@ -100,7 +103,7 @@ const EDITS: Record<string, Edit> = {
     set(task, id, _, call) {
       if (!personOf(call.world, id)) return '请选择负责人'
       task.executorId = id
-      task.departmentId = ''
+      task.departmentId = 0
       if ([1, 4].includes(task.status)) task.status = 0
     },
   },
@@ -125,14 +128,15 @@ const EDITS: Record<string, Edit> = {
   },
   19: {
     name: '所属分组',
-    text: (task) => groupsOf(task.planId).find((one) => one.value === task.groupId)?.text ?? '',
+    text: (task, { world }) =>
+      projectOf(world, task.planId)?.groups.find((one) => one.value === task.groupId)?.text ?? '',
     set(task, id) {
       task.groupId = id
     },
   },
   20: {
     name: '所属项目',
-    text: (task) => titleOf(task.planId),
+    text: (task, { world }) => projectOf(world, task.planId)?.name ?? '',
     set(task, id = '') {
       task.planId = id
       task.groupId = ''
@@ -196,15 +200,11 @@ const EDITS: Record<string, Edit> = {
   },
   52: {
     name: '前置任务',
-    set(task, json) {
-      task.preIds = json ? JSON.parse(json) : []
-    },
+    set: (task, json, _, { world }) => setPredecessors(world, task, json ? JSON.parse(json) : []),
   },
   53: {
     name: '后置任务',
-    set(task, json) {
-      task.postIds = json ? JSON.parse(json) : []
-    },
+    set: (task, json, _, { world }) => setFollowers(world, task, json ? JSON.parse(json) : []),
   },
   54: {
     name: '任务难度',
@@ -222,8 +222,13 @@ const EDITS: Record<string, Edit> = {
   },
   58: {
     name: '后置任务',
-    set(task, id) {
-      task.postIds = task.postIds.filter((one) => one !== id)
+    set(task, id, _, { world }) {
+      const others = followersOf(world, task).filter((one) => one.id !== id)
+      return setFollowers(
+        world,
+        task,
+        others.map((one) => one.id),
+      )
     },
   },
 }
@@ -243,13 +248,11 @@ export default area({
     if (!edit) return refuse('不支持的修改')
     if (!mayEdit(task, sent.type, call.me.id)) return refuse(`您没有修改${edit.name}的权限`)
     const people = involved(task)
-    const textOf = () => plain(String(edit.text?.(task, call) ?? ''))
-    const before = textOf()
+    const before = edit.text?.(task, call)
     const wrong = edit.set(task, sent.content, sent, call)
     if (wrong) return refuse(wrong)
-    const change = { editType: edit.text ? 2 : 1, key: edit.name, before, value: textOf() }
     const patch = edit.patch && Object.fromEntries(edit.patch.map((key) => [key, task[key]]))
-    save(call, task, { action: '修改', title: `修改了${edit.name}`, type: 2, content: [change] }, people, patch)
+    save(call, task, edited(edit.name, before, edit.text?.(task, call)), people, patch)
     return ok(null, '修改成功')
   }),
   '/task/taskInfo/changeCheckItem': ({ id, taskId }: { id: string; taskId: string }, call) =>

@@ -2,18 +2,21 @@
 import type { CustomFieldValues } from '../../src/api/customField'
 import type { JudgeLevel } from '../../src/api/taskOperate'
 import { area, type Call, ok, refuse } from '../answer'
+import { plain } from '../changes'
 import type { Person } from '../company'
+import { attach } from '../files'
+import { notify } from '../messages'
+import { givePoints, takePoints } from '../points'
+import { standards } from '../standards'
+import { targetOf, targets } from '../targets'
 import { fieldsOf, setField } from '../tasks/fields'
-import { targetOf } from '../tasks/links'
-import { plain, save } from '../tasks/log'
 import { mayMove, NOT_NOW, said } from '../tasks/move'
 import type { Sent } from '../tasks/moves'
+import { startFollowers } from '../tasks/order'
+import { save } from '../tasks/save'
 import type { Task } from '../tasks/task'
 import { involved } from '../tasks/views'
 import type { World } from '../world'
-import { notify } from './message'
-import { attach } from './res'
-import { findStandard } from './standard'
 import { ofTask } from './task'
 
 const decoded = (text = '') => decodeURIComponent(text)
@@ -36,7 +39,7 @@ function complete(task: Task, sent: Sent & { customItem?: CustomFieldValues }, c
   if (task.completeAttachment && isBare) return refuse('请填写备注或上传附件')
   const wrong = takeResults(task, sent.customItem, call)
   if (wrong) return refuse(wrong)
-  Object.assign(task, { status: 2, progress: 1, completedAt: Date.now() })
+  Object.assign(task, { status: 2, progress: 1, completedAt: Date.now(), step: undefined })
   attach(call.world, `${task.id} complete`, attachs)
   save(call, task, said({ action: '完成', title: '提交了完成结果' }, call, reason, []), involved(task))
   return ok(null, '已提交审核')
@@ -64,54 +67,65 @@ interface Judgement extends Sent {
 const mayJudge = (task: Task, me: Person) =>
   mayMove(task, 'judgeTask checkTask', me.id) || (!task.checkerId && mayMove(task, 'complete', me.id))
 
-const measured = (task: Task) => {
-  const target = targetOf(task)
-  const keyResultList = (target?.keyResultList ?? []).map((one) => {
-    return { ...one, completeNum: Math.round(one.progress * 100), unit: '%' }
+/** The standards that were applied, with the points that each gives; nothing where one can't give so many. */
+function applied({ standardList = [] }: Judgement, world: World) {
+  const given = standardList.flatMap(({ id, score }) => {
+    const standard = standards(world).find((one) => one.id === id)
+    const points = Number(score)
+    return standard && points >= standard.minScore && points <= standard.maxScore ? { standard, score: points } : []
   })
-  return target && { ...target, keyResultList }
+  return given.length === standardList.length ? given : undefined
 }
 
-/** The standards that were applied, in words; nothing where one can't give these points. */
-function applied({ standardList = [] }: Judgement, world: World) {
-  const texts = standardList.map(({ id, score }) => {
-    const standard = findStandard(world, id)
-    const points = Number(score)
-    const fits = standard && points >= standard.minScore && points <= standard.maxScore
-    return fits && `行为标准：${standard.active}，${points}点`
+/** The key results take the values that were entered; answers what has changed, in words. */
+function measure(task: Task, { keyResultCompleteNumList = [] }: Judgement, world: World) {
+  const own = targets(world).flatMap(({ keyResults }) => keyResults)
+  return keyResultCompleteNumList.flatMap(({ id, value }) => {
+    const found = task.keyResultIds.includes(id) && own.find((one) => one.id === id)
+    const reached = Number(value)
+    if (!found || value === '' || !Number.isFinite(reached) || reached === found.completeNum) return []
+    const text = `关键结果：${plain(found.name)}，${found.completeNum}→${reached}${found.unit}`
+    found.completeNum = reached
+    return text
   })
-  return texts.every((text) => typeof text === 'string') ? texts : undefined
 }
 
 function judge(task: Task, sent: Judgement, call: Call) {
   const { world, me } = call
   const reason = decoded(sent.reason)
   const chosen = LEVELS.find((one) => one.id === sent.judgeId)
-  const standards = applied(sent, world)
+  const given = applied(sent, world)
   if (!mayJudge(task, me)) return refuse(NOT_NOW)
   if (!chosen) return refuse('请选择评价')
   if (chosen.commentMust && !reason.trim()) return refuse('评语不能为空')
-  if (!standards) return refuse('行为标准的贡献点不正确')
+  if (!given) return refuse('行为标准的贡献点不正确')
   const wrong = takeResults(task, sent.customItem, call)
   if (wrong) return refuse(wrong)
 
   const people = involved(task)
   const judged = { status: 3, step: undefined, progress: 1, score1: Number(sent.score), judgement: reason }
   Object.assign(task, judged, { completedAt: task.completedAt || Date.now() })
-  const keyResults = measured(task)?.keyResultList.flatMap(({ id, name, completeNum, unit }) => {
-    const entered = sent.keyResultCompleteNumList?.find((one) => one.id === id)?.value
-    return entered && Number(entered) !== completeNum
-      ? `关键结果：${name}，${completeNum}→${plain(entered)}${unit}`
-      : []
-  })
-  const more = [...standards, ...(keyResults ?? [])]
+  const { id: recordId, executorId: userId } = task
+  takePoints(world, recordId)
+  givePoints(world, { userId, score: task.score1, kind: 'task', reason: task.title, recordId })
+  for (const { standard, score } of given)
+    givePoints(world, { userId, score, kind: 'behaviour', reason: standard.active, recordId, standard })
+  startFollowers(call, task)
+  const more = [
+    ...given.map(({ standard, score }) => `行为标准：${standard.active}，${score}点`),
+    ...measure(task, sent, world),
+  ]
   const title = `审核通过了任务：${chosen.name}，${task.score1}点`
   const entry = said({ action: '审核', title }, call, reason, sent.attachs ?? [])
   const content = [...entry.content, ...more.map((remark) => ({ remark }))]
   save(call, task, more.length ? { ...entry, type: 3, content } : entry, people)
-  const about = { category: 1, noticeType: 1, businessId: task.id, from: me.name }
-  if (standards.length)
-    notify(world, sent.relationStandardCCIds ?? [], { ...about, text: `通报了任务「${task.title}」的行为标准` })
+  if (given.length)
+    notify(world, sent.relationStandardCCIds ?? [], {
+      about: 'task',
+      id: task.id,
+      text: `通报了任务「${plain(task.title)}」的行为标准`,
+      from: me.name,
+    })
   return ok(null, '审核完成')
 }
 
@@ -130,7 +144,7 @@ export default area({
       enableEditJudgeScore: task.creatorId === me.id,
       judgeRate: LEVELS,
       resultCustomItemList: fieldsOf(world, task, me, 2),
-      target: measured(task),
+      target: targetOf(world, task),
     }),
   ),
   '/task/taskInfo/auditComplete': ofTask(judge),

@@ -1,15 +1,16 @@
 // The life of a task: what the forms behind its buttons ask and send.
 import { area, type Call, ok, refuse } from '../answer'
+import { plain } from '../changes'
+import { isLocked, LOCKED } from '../checkItems'
 import type { Person } from '../company'
-import { plain, save } from '../tasks/log'
+import { attach, attachmentsOf } from '../files'
 import { ask, go, mayMove, NOT_NOW, said } from '../tasks/move'
-import { isToCome, lacksReason, MOVES, needsConsent, reasonTypes, type Sent } from '../tasks/moves'
+import { lacksReason, MOVES, needsConsent, reasonTypes, type Sent } from '../tasks/moves'
+import { save } from '../tasks/save'
 import type { Step, Task } from '../tasks/task'
-import { inDays } from '../tasks/time'
 import { CHANGES, involved } from '../tasks/views'
+import { inDays, isToCome } from '../time'
 import type { World } from '../world'
-import { isLocked, LOCKED } from './checkItem'
-import { attach, attachmentsOf } from './res'
 import { ofTask } from './task'
 
 const decoded = (text = '') => decodeURIComponent(text)
@@ -65,7 +66,7 @@ function askChange(task: Task, sent: Change, call: Call) {
   const { contents: value, reasonType, attachs } = sent
   const stepId = ask(task, call, { kind, reason, reasonType, value }, attachs)
   const change = { action: '变更', title: '申请修改任务' }
-  save(call, task, said(change, call, reason, attachs ?? [], stepId), involved(task))
+  save(call, task, { ...said(change, call, reason, attachs ?? [], stepId), reasonType }, involved(task))
   return ok(null, '已提交申请，等待发起人确认')
 }
 
@@ -97,6 +98,7 @@ function overrule(task: Task, sent: Sent & { checkItems?: Sent[] }, call: Call) 
 
 export default area({
   ...Object.fromEntries(moves),
+  '/task/taskInfo/confirmReject': () => ok(),
 
   ...Object.fromEntries(
     ['refuse', 'rebut', 'complain', 'hang', 'firingApply'].map((one) => [path(`${one}Init`), start()]),

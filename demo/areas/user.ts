@@ -3,14 +3,14 @@ import { aiEmployeeIds } from '../company'
 import { userRecord } from '../userRecord'
 
 export default area({
-  '/user/userManage/getProfile': (_, { me }) => ok(userRecord(me)),
+  '/user/userManage/getProfile': (_, { world, me }) => ok(userRecord(world, me)),
   '/user/userManage/config': () =>
     ok({ enableUploadDouShopData: false, enableBatchImportApply: true, needEnterpriseAuthentic: false }),
   '/user/userManage/getAiEmployeeIds': () => ok(aiEmployeeIds),
-  '/user/token/refresh': (_, { world, me, token: old }) => {
+  '/user/token/refresh': (_, { world: { host }, me, token: old }) => {
     const token = crypto.randomUUID()
-    world.tokens.set(token, me.id)
-    setTimeout(() => world.tokens.delete(old), 60000) // what is still under way may end
+    host.tokens.set(token, me.id)
+    setTimeout(() => host.tokens.delete(old), 60000) // what is still under way may end
     return ok(schedule(), '', { token })
   },
 })

@@ -2,14 +2,14 @@
 import { readFile } from 'node:fs/promises'
 import { createRequire } from 'node:module'
 import { area, type Call, ok, refuse } from '../answer'
-import { getWorld, records } from '../world'
+import { getWorld, kept } from '../world'
 
 interface SignIn {
   state: 'open' | 'scanned' | 'in' | 'over'
   /** Whose phone has scanned the code. */
   by?: { id: string; name: string }
 }
-const codes = records('console codes', () => new Map<string, SignIn>())
+const codes = kept('console codes', () => new Map<string, SignIn>())
 /** The computer's browser need not be in the phone's world. */
 const signIns = () => codes(getWorld('common'))
 

@@ -1,12 +1,14 @@
-import type { ExecuteInfo } from '../../src/api/standard'
-import type { AppUpdate, QuickTile, RewardTask, WeekReview } from '../../src/api/workbench'
+import type { AppUpdate, QuickTile, WeekReview } from '../../src/api/workbench'
 import { area, ok, refuse } from '../answer'
+import { tellChange } from '../changes'
 import type { Person } from '../company'
+import { atWork } from '../people'
+import { type Points, pointsOf, sum, thisWeek } from '../points'
+import { shared } from '../shares'
 import { tasks } from '../tasks/store'
-import { idOf, newTask } from '../tasks/task'
-import { inDays } from '../tasks/time'
-import { records, tell, type World } from '../world'
-import { pendingCounts, tileCounts } from './pending'
+import { newTask, type Task } from '../tasks/task'
+import { dayOf, inDays } from '../time'
+import { kept, type World } from '../world'
 
 const NAMES = {
   DQR: '待确认',
@@ -48,28 +50,30 @@ const NAMES = {
   AssuranceTask: '保障任务',
 }
 
-const desks = records('desks', () => new Map<string, number[]>())
+const xAxisData = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
+
+const desks = kept('desks', () => new Map<string, number[]>())
 /** The tiles that a person has chosen. */
 function deskOf(world: World, { id }: Person) {
   const desk = desks(world).get(id) ?? [1, 2, 3, 4, 5, 6, 7, 8]
   if (!desks(world).has(id)) {
     desks(world).set(id, desk)
-    setTimeout(() => receiveTask(world, id), 20000).unref()
+    setTimeout(() => receiveTask(world, id), 60000).unref()
   }
   return desk
 }
 
 /** A colleague hands over one more task, while its receiver looks on. */
 function receiveTask(world: World, executorId: string) {
-  const creatorId = idOf(executorId === idOf('王建国') ? '赵敏' : '王建国')
-  const task = newTask({ title: '核对展会物料的到货清单', creatorId, executorId, closingTime: inDays(2) })
+  const me = atWork(world).find(({ id, name }) => id !== executorId && ['王建国', '赵敏'].includes(name))
+  if (!me) return
+  const task = newTask({ title: '核对展会物料的到货清单', creatorId: me.id, executorId, closingTime: inDays(2) })
   tasks(world).unshift(task)
-  const event = { businessType: 1, module: 'task', businessId: task.id, eventId: crypto.randomUUID() }
-  tell(world, 'updatebusinessdata', event, [executorId])
+  tellChange({ world, me }, 'task', task.id, { to: [executorId] })
 }
 
 function tilesOf(world: World, me: Person) {
-  const counts: Record<string, number> = tileCounts(world, me)
+  const counts: Record<string, number> = Object.assign({}, ...shared('counts').map((ask) => ask(world, me)))
   return Object.entries(NAMES).map(
     ([value, name], at): QuickTile => ({
       index: at + 1,
@@ -81,44 +85,35 @@ function tilesOf(world: World, me: Person) {
   )
 }
 
-const xAxisData = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
-const WEEK_TASKS: WeekReview<'completeData' | 'noCompleteData'> = {
-  chartData: { xAxisData, completeData: [4, 6, 3, 7, 5, 1, 0], noCompleteData: [2, 1, 3, 2, 4, 0, 0] },
-}
-const WEEK_SCORES: WeekReview<'taskScore' | 'reportScore' | 'otherScore'> = {
-  chartData: {
-    xAxisData,
-    taskScore: [8, 12, 6, 15, 10, 2, 0],
-    reportScore: [2, 2, 2, 2, 2, 0, 0],
-    otherScore: [0, 5, 0, 0, 3, 0, 0],
-  },
+/** What a person has finished each day of this week, and what was due then and isn't. */
+function weekTasks(world: World, { id }: Person): WeekReview<'completeData' | 'noCompleteData'> {
+  const own = tasks(world).filter(({ executorId, isNote }) => executorId === id && !isNote)
+  const count = (fits: (task: Task, day: string) => boolean) =>
+    thisWeek().map((day) => own.filter((task) => fits(task, day)).length)
+  const isDone = ({ status }: Task) => status === 3
+  return {
+    chartData: {
+      xAxisData,
+      completeData: count((task, day) => isDone(task) && dayOf(task.completedAt) === day),
+      noCompleteData: count((task, day) => !isDone(task) && task.closingTime.startsWith(day)),
+    },
+  }
 }
 
-const REWARDS: RewardTask[] = [
-  { id: 'reward-1', title: '整理新品发布会的现场照片', score: 50 },
-  { id: 'reward-2', title: '翻译海外客户的安装手册', score: 120 },
-  { id: 'reward-3', title: '为新同事录制一段报销流程讲解视频，并配上字幕', score: 80 },
-]
-
-const STANDARDS: ExecuteInfo[] = [
-  {
-    cycleStr: '每周',
-    itemList: [
-      { ask: '审核下属汇报不少于5份', progress: 0.8 },
-      { ask: '派发任务不少于10个', progress: 1 },
-    ],
-    reward: 20,
-    deduct: 10,
-  },
-  { cycleStr: '每月', itemList: [{ ask: '与每位下属面谈一次', progress: 0.456 }], reward: 50, deduct: 0 },
-]
+function weekScores(world: World, { id: userId }: Person): WeekReview<'taskScore' | 'reportScore' | 'otherScore'> {
+  const days = thisWeek().map((day) => pointsOf(world, { userId, from: day, to: day }))
+  const of = (fits: (kind: Points['kind']) => boolean) => days.map((list) => sum(list.filter(({ kind }) => fits(kind))))
+  return {
+    chartData: {
+      xAxisData,
+      taskScore: of((kind) => kind === 'task'),
+      reportScore: of((kind) => kind === 'report'),
+      otherScore: of((kind) => kind !== 'task' && kind !== 'report'),
+    },
+  }
+}
 
 export default area({
-  '/task/taskInfo/getReceiveCount': (_, { world, me }) => {
-    const { all, task } = pendingCounts(world, me)
-    return ok({ waitCount: all, taskCount: task })
-  },
-  '/task/rewardTask/waitList': () => ok(REWARDS, '', { total: REWARDS.length }),
   '/user/userManage/GetIconButtonList': (_, { world, me }) => {
     const systems = tilesOf(world, me)
     return ok({ custom: deskOf(world, me).map((index) => systems[index - 1]), systems })
@@ -131,20 +126,7 @@ export default area({
     desks(world).set(me.id, tiles)
     return ok()
   },
-  '/user/userManage/WeekTaskReview': () => ok(WEEK_TASKS),
-  '/user/userManage/WeekScoreReview': () => ok(WEEK_SCORES),
-  '/score/systemStandard/myExecuteInfo': (_, { me }) => ok(me.isManager ? STANDARDS : []),
-
+  '/user/userManage/WeekTaskReview': (_, { world, me }) => ok(weekTasks(world, me)),
+  '/user/userManage/WeekScoreReview': (_, { world, me }) => ok(weekScores(world, me)),
   '/comm/comm/appUpdate': () => ok({ isUpdate: false } satisfies AppUpdate),
-  '/qrCode/standard/check': ({ id }: { id: string }) => (id ? ok() : refuse('二维码无效')),
-  '/score/standard/check': ({ id }: { id: string }) => (id ? ok() : refuse('二维码无效')),
-  '/assuranceTask/qrcode/resolve': ({ content }: { content: string }) => {
-    const objectId = content.split('|')[2]
-    return objectId ? ok({ targetType: 'objectStatus', objectId }) : refuse('二维码无效')
-  },
-  '/report/template/usingList': () =>
-    ok([
-      { id: 'template-1', name: '日报' },
-      { id: 'template-2', name: '周报' },
-    ]),
 })

@@ -1,6 +1,6 @@
 import { type CustomFieldGroup, Kind } from '../../src/api/customField'
-import { attach, attachmentsOf } from '../areas/res'
 import type { Person } from '../company'
+import { attachmentsOf, setFiles } from '../files'
 import type { World } from '../world'
 import type { Task } from './task'
 
@@ -83,13 +83,6 @@ export function customFields(completed = false): CustomFieldGroup[] {
       ],
     },
   ]
-}
-
-/** Exactly these files belong to the record from now on. */
-export function setFiles(world: World, recordId: string, urls: string[], me: Person) {
-  const before = attachmentsOf(world, recordId, me).map(({ id }) => id)
-  attach(world, '', before)
-  attach(world, recordId, urls)
 }
 
 /** A task's own fields as they are told, with their files. */

@@ -1,16 +1,15 @@
 // What the lists are asked for. Every value arrives as a text, -100 and the empty one stand for any.
 import { labelsOf } from '../areas/label'
 import type { Person } from '../company'
+import { DAY, dayOf, textOf } from '../time'
 import type { World } from '../world'
 import { waitsFor } from './states'
 import type { Task } from './task'
-import { DAY, textOf } from './time'
-import { involved } from './views'
+import { concerns } from './views'
 
 type Asked = Record<string, string | undefined> & { labelIds?: string[]; LabelIdArray?: string[] }
 
 const isAny = (value?: string) => !value || value === '-100'
-const dayOf = (time: number) => textOf(time).slice(0, 10)
 const between = (text: string, from?: string, to?: string) => {
   const day = text.slice(0, 10)
   return (!from && !to) || (!!day && day >= (from || '') && day <= (to || '9'))
@@ -39,9 +38,9 @@ const CLASSES: Record<string, (task: Task, userId: string) => boolean> = {
 }
 
 const hasWord = (task: Task, keyword = '') => task.title.toLowerCase().includes(keyword.trim().toLowerCase())
-const hasLabels = (world: World, task: Task, ids: string[] = []) =>
-  !ids.length || labelsOf(world, task.id).some((label) => ids.includes(label.id))
-const mine = (task: Task, me: Person) => !task.isNote && involved(task).includes(me.id)
+const hasLabels = (world: World, task: Task, me: Person, ids: string[] = []) =>
+  !ids.length || labelsOf(world, task.id, me).some((label) => ids.includes(label.id))
+const mine = (task: Task, me: Person) => !task.isNote && concerns(task, me.id)
 
 export function isWanted(world: World, me: Person, asked: Asked) {
   const [from, to] = isAny(asked.closingTimeType) ? ['', ''] : windowOf(Number(asked.closingTimeType))
@@ -58,7 +57,7 @@ export function isWanted(world: World, me: Person, asked: Asked) {
     hasWord(task, asked.keyword) &&
     between(task.closingTime, from, to) &&
     between(task.closingTime, asked.closingBegin, asked.closingEnd) &&
-    hasLabels(world, task, asked.labelIds)
+    hasLabels(world, task, me, asked.labelIds)
 }
 
 /** What is finished, and what should be. */
@@ -75,5 +74,5 @@ export function isWantedPast(world: World, me: Person, asked: Asked) {
     hasWord(task, asked.keyword) &&
     between(task.closingTime, asked.closingTimeFrom, asked.closingTimeTo) &&
     between(task.completedAt ? textOf(task.completedAt) : '', asked.completeStartDate, asked.completeEndDate) &&
-    hasLabels(world, task, asked.LabelIdArray)
+    hasLabels(world, task, me, asked.LabelIdArray)
 }

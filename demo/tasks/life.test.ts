@@ -1,15 +1,16 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import type { MessageDays } from '../../src/api/message'
 import type { TaskRecord } from '../../src/api/task'
 import { formEncode } from '../../src/service/form'
-import type { Area } from '../answer'
+import { answerTo } from '../areas'
+import { idOf } from '../company'
 import { readForm } from '../form'
+import { tick } from '../shares'
+import { inDays, momentOf } from '../time'
 import { getWorld } from '../world'
 import { type Part, STATES, type StateName } from './states'
-import { idOf } from './task'
-import { inDays } from './time'
 
-const areas = import.meta.glob<Area>('../areas/*.ts', { eager: true, import: 'default' })
-const handlers = Object.assign({}, ...Object.values(areas)) as Area
+afterEach(() => vi.useRealTimers())
 
 interface Answer {
   statusCode: number
@@ -23,12 +24,13 @@ interface Answer {
 function company() {
   const world = getWorld(crypto.randomUUID())
   const heard: string[] = []
-  for (const { id, name } of world.people) world.listeners.add({ userId: id, send: () => heard.push(name) })
+  for (const { id, name } of world.people) world.host.listeners.add({ userId: id, send: () => heard.push(name) })
   const ask = (name: string, path: string, data: object = {}) => {
     const me = world.people.find((one) => one.name === name)!
-    return handlers[path]!(readForm(formEncode(data)) as never, { world, me, token: '', files: [] }) as Answer
+    return answerTo(path, readForm(formEncode(data)), { world, me, token: '', files: [], origin: '' }) as Answer
   }
   return {
+    host: world.host,
     heard,
     ask,
     /** One step of a task, which must be accepted; answers the state that it leads to. */
@@ -61,8 +63,7 @@ const judgement = { score: '12.00', judgeId: 'level-1', reason: encodeURICompone
 test('a task is received, reported on, completed, fails its review, is done again and judged', () => {
   const { ask, step, detail, heard } = company()
   const id = newTask(ask)
-  expect(heard).toEqual(expect.arrayContaining([CREATOR, EXECUTOR, CHECKER]))
-  expect(heard).toHaveLength(3)
+  expect(new Set(heard)).toEqual(new Set([CREATOR, EXECUTOR, CHECKER]))
   expect(step(CREATOR, 'receive', { id })).toContain('状态已变化')
   expect(step(EXECUTOR, 'receive', { id })).toBe('执行中')
 
@@ -137,6 +138,58 @@ test('the executor asks for more points and time; the initiator changes them at 
   expect(detail(EXECUTOR, id)).toMatchObject({ score: 20, isExeEdit: false })
   step(CREATOR, 'singleEdit', { id, type: 3, content: '{"score":30}' })
   expect(detail(EXECUTOR, id).score).toBe(30)
+})
+
+test('a task waits for those before it, and starts once the last one is finished', () => {
+  const { ask, step, detail } = company()
+  const before = [newTask(ask, { checkerId: '' }), newTask(ask, { checkerId: '' })]
+  const id = newTask(ask, { preTaskIds: before })
+  const setBefore = (task: string, ids: string[]) =>
+    step(CREATOR, 'singleEdit', { id: task, type: 52, content: JSON.stringify(ids) })
+  expect(setBefore(before[0]!, [id])).toContain('自己的前置任务')
+  expect(setBefore(id, [id])).toContain('自己的前置任务')
+  expect(step(EXECUTOR, 'receive', { id })).toBe('待开始')
+  for (const [at, one] of before.entries()) {
+    expect(detail(CREATOR, id).statusStr).toBe('待开始')
+    step(EXECUTOR, 'receive', { id: one })
+    expect(step(EXECUTOR, 'complete', { id: one, reason: '' })).toBe('待审核')
+    // Nobody was named to judge it.
+    expect(step(CREATOR, 'auditComplete', { id: one, score: 5 + at, judgeId: 'level-2', reason: '' })).toBe('已完成')
+  }
+  expect(detail(EXECUTOR, id).statusStr).toBe('执行中')
+})
+
+test('a scheduled task goes out at its time, and is unseen before', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-01 10:00') })
+  const { ask, host } = company()
+  const id = newTask(ask, { sendTime: '2030-03-02 08:30' })
+  const isSeenAt = (time: string) => {
+    vi.setSystemTime(momentOf(time))
+    tick(host)
+    return ask(EXECUTOR, '/task/taskInfo/detail', { id }).statusCode === 100
+  }
+  expect([isSeenAt('2030-03-02 08:29'), isSeenAt('2030-03-02 08:30')]).toEqual([false, true])
+})
+
+test('people are reminded as they prefer: of a deadline, and of what waits for them', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-01 10:00') })
+  const { ask, step, host } = company()
+  const id = newTask(ask, { closingTime: '2030-03-01 18:00' })
+  let other = ''
+  const toldAt = (time: string) => {
+    vi.setSystemTime(momentOf(time))
+    tick(host)
+    tick(host)
+    const { todayNotice } = ask(EXECUTOR, '/message/notice/getNoticeList', { type: 1, page: 1 }).data as MessageDays
+    return todayNotice.filter(({ businessId }) => [id, other].includes(businessId)).length
+  }
+  expect([toldAt('2030-03-01 10:59'), toldAt('2030-03-01 11:00')]).toEqual([1, 2])
+  expect(step(EXECUTOR, 'receive', { id })).toBe('执行中')
+  expect(['15:59', '16:00', '17:30'].map((clock) => toldAt(`2030-03-01 ${clock}`))).toEqual([2, 3, 4])
+  ask(EXECUTOR, '/user/userManage/editUserSetting', { type: 2, item: 'ExeCloseReminder', value: '{"isOpen":false}' })
+  other = newTask(ask, { closingTime: '2030-03-01 19:00' })
+  step(EXECUTOR, 'receive', { id: other })
+  expect(toldAt('2030-03-01 18:45')).toBe(5)
 })
 
 const cells = Object.entries(STATES).flatMap(([state, { status, ...parts }]) =>

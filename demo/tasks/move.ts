@@ -1,8 +1,10 @@
 import { type Call, ok, refuse } from '../answer'
-import { attach } from '../areas/res'
-import { setFiles } from './fields'
-import { plain, save } from './log'
-import { isToCome, type Move, type Sent } from './moves'
+import { plain } from '../changes'
+import { attach, setFiles } from '../files'
+import { isToCome } from '../time'
+import type { Move, Sent } from './moves'
+import { startFollowers } from './order'
+import { save } from './save'
 import { stepsFor } from './states'
 import { tasks } from './store'
 import type { Step, Task } from './task'
@@ -59,7 +61,7 @@ export function go(move: Move, task: Task, sent: Sent, call: Call) {
   const people = involved(task)
   const { reason = '', attachs = [], closingTime } = sent
   also?.(task, sent, call)
-  if (to !== undefined) task.status = to
+  if (to !== undefined) task.status = typeof to === 'number' ? to : to(call.world, task)
   task.more = task.more.filter((name) => !move.by.split(' ').includes(name))
   if (!asks && !aside) task.step = undefined
   if (!asks && timed) task.closingTime = closingTime!
@@ -67,5 +69,6 @@ export function go(move: Move, task: Task, sent: Sent, call: Call) {
   if (ends === 'note') task.isNote = true
   if (ends === 'deleted') tasks(call.world).splice(tasks(call.world).indexOf(task), 1)
   save(call, task, said(move, call, reason, attachs, stepId), people)
+  if (ends) startFollowers(call, task)
   return ok()
 }

@@ -1,9 +1,12 @@
 // What people do to a task, by the path that they do it under, and where it leads.
 
 import type { Call } from '../answer'
-import { notify } from '../areas/message'
+import { plain } from '../changes'
+import { notify } from '../messages'
+import type { World } from '../world'
+import { begun, send } from './send'
+import { reviewerOf } from './states'
 import type { Step, Task } from './task'
-import { textOf } from './time'
 
 /** What the forms send. Reasons arrive encoded, answers to yes and no as texts. */
 export interface Sent {
@@ -14,6 +17,7 @@ export interface Sent {
   closingTime?: string
   executorId?: string
   reasonType?: string
+  needReceipt?: string
 }
 
 export interface Move {
@@ -22,7 +26,8 @@ export interface Move {
   /** How the task's record calls it. */
   action: string
   title: string
-  to?: number
+  /** The state that it leads to. */
+  to?: number | ((world: World, task: Task) => number)
   /** Others must answer it; every other move settles what was asked, unless it is an aside. */
   asks?: Step['kind']
   aside?: true
@@ -68,15 +73,15 @@ export const lacksReason = ({ reasonType, reason }: Sent) =>
   (!reasonType && '请选择类型') || (reasonType === '其他原因' && !reason?.trim() && '请输入原因')
 
 export const MOVES: Record<string, Move> = {
-  sendDraft: { by: 'send', action: '发送', title: '发送了任务', to: 0 },
-  pass: { by: 'pass', action: '审批', title: '审批通过了任务', to: 0 },
+  sendDraft: { by: 'send', action: '发送', title: '发送了任务', also: (task, _, call) => send(call, task) },
+  pass: { by: 'pass', action: '审批', title: '审批通过了任务', also: (task, _, call) => send(call, task, true) },
   rebut: { by: 'noPass', action: '审批', title: '审批没有通过', asks: 'noPass' },
 
   receive: {
     by: 'receive',
     action: '接收',
     title: '接收了任务',
-    to: 1,
+    to: begun,
     also: (task) => (task.receivedAt = Date.now()),
   },
   refuse: { by: 'refuse', action: '拒收', title: '拒收了任务', to: 4, asks: 'refuse' },
@@ -97,7 +102,7 @@ export const MOVES: Record<string, Move> = {
   cancelRelay: { by: 'cancelRelay', action: '撤回', title: '撤销了转发', also: takeBack },
   relayExamPass: { by: 'relayPass', action: '审批', title: '同意了转发', to: 0, also: handOver },
   relayExamNoPass: { by: 'relayNoPass', action: '审批', title: '没有同意转发', also: takeBack },
-  relayReceive: { by: 'relayReceive', action: '接收', title: '接收了转发的任务', to: 1, also: handOver },
+  relayReceive: { by: 'relayReceive', action: '接收', title: '接收了转发的任务', to: begun, also: handOver },
   relayRefuse: { by: 'relayRefuse', action: '拒收', title: '拒收了转发的任务', also: takeBack },
 
   pause: {
@@ -185,10 +190,11 @@ export const MOVES: Record<string, Move> = {
     aside: true,
     action: '提醒',
     title: '发出了提醒',
-    also: (task, { reason }, { world, me }) => {
-      const text = `提醒您处理任务「${task.title}」${reason ? `：${reason}` : ''}`
-      const to = [task.status === 2 ? task.checkerId : task.status === 18 ? task.approverId : task.executorId]
-      notify(world, to, { category: 1, noticeType: 1, businessId: task.id, text, from: me.name })
+    also: (task, { reason, needReceipt }, { world, me }) => {
+      const text = plain(`提醒您处理任务「${task.title}」${reason ? `：${reason}` : ''}`)
+      const to = [task.status === 2 ? reviewerOf(task) : task.status === 18 ? task.approverId : task.executorId]
+      const receiptTo = needReceipt === 'true' ? me.id : undefined
+      notify(world, to, { about: 'task', id: task.id, text, from: me.name, receiptTo })
     },
   },
 
@@ -197,5 +203,3 @@ export const MOVES: Record<string, Move> = {
   creCancelApplyToIng: { by: 'creCancelTaskToIng', action: '取消激活重做', title: '取消了重做申请' },
   exeCancelApplyToIng: { by: 'exeCancelTaskToIng', action: '撤回', title: '撤销了对重做的申诉' },
 }
-
-export const isToCome = (text?: string) => !!text && text > textOf(Date.now())

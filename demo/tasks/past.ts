@@ -1,6 +1,8 @@
-import { people } from '../company'
-import { idOf, newTask } from './task'
-import { DAY, textOf } from './time'
+import { chance, choose } from '../chance'
+import { idOf, people } from '../company'
+import { PAST } from '../pointsPast'
+import { DAY, dayNumber, HOUR, startOf, textOf, weekday } from '../time'
+import { newTask, type Task } from './task'
 
 const PLACES = [
   '东门仓库',
@@ -18,36 +20,65 @@ const WORKS = ['设备点检', '安全巡查', '资料归档', '能耗统计', '
 const COUNT = 1000
 const FIRST = 60
 
-function make() {
+type Finished = Pick<
+  Task,
+  'id' | 'title' | 'creatorId' | 'executorId' | 'score' | 'score1' | 'completedAt' | 'closingTime'
+>
+const finished = (task: Finished & Partial<Task>) => {
+  const { completedAt } = task
+  const times = { createdAt: completedAt - 6 * DAY, changedAt: completedAt, receivedAt: completedAt - 5 * DAY }
+  return Object.freeze(newTask({ status: 3, progress: 1, ...times, ...task }))
+}
+
+/** Enough of the first user's to show how a long list behaves. */
+function long() {
   const me = idOf('陈志远')
   return Array.from({ length: COUNT }, (_, index) => {
     const time = Date.now() - (FIRST + index) * DAY
     const other = people[1 + (index % (people.length - 2))]!.id
     const [creatorId, executorId] = index % 3 ? [me, other] : [other, me]
-    const task = newTask({
+    return finished({
       id: `past-${index + 1}`,
       title: `${textOf(time).slice(0, 7).replace('-', '年')}月${PLACES[index % PLACES.length]}${WORKS[index % WORKS.length]}`,
       creatorId,
       executorId,
       type: [2, 2, 1, 3, 4][index % 5],
-      status: 3,
       priority: 1 + (index % 5),
-      progress: 1,
       score: 2 + (index % 9),
       score1: 2 + (index % 9),
-      createdAt: time - 6 * DAY,
-      changedAt: time,
-      receivedAt: time - 5 * DAY,
       completedAt: time,
       closingTime: textOf(time + DAY),
     })
-    return Object.freeze(task)
   })
 }
 
-let made: ReturnType<typeof make> | undefined
-/** Finished long ago: enough of them to show how a long list behaves. All worlds share them. */
+/** Two a week for everybody, some of them late. */
+function usual() {
+  const today = dayNumber(Date.now())
+  const days = Array.from({ length: PAST }, (_, index) => today - 1 - index).filter((day) => weekday(day) < 5)
+  return days.flatMap((day) =>
+    people.slice(0, -1).flatMap(({ id: executorId }, person) => {
+      if (chance(person, day, 4) > 0.4) return []
+      const completedAt = startOf(day) + (9 + 8 * chance(person, day, 5)) * HOUR
+      const score = 2 + Math.floor(9 * chance(person, day, 6))
+      const rate = choose([1.2, 1, 1, 1, 0.8, 0.5], person, day, 7)
+      return finished({
+        id: `past-${day}-${person + 1}`,
+        title: choose(PLACES, person, day) + choose(WORKS, person, day, 8),
+        creatorId: idOf(choose(['王建国', '潘悦', '汪洋', '邓超'], person)),
+        executorId,
+        score,
+        score1: Math.round(score * rate * 10) / 10,
+        completedAt,
+        closingTime: textOf(completedAt + (chance(person, day, 9) < 0.15 ? -1 : 2) * DAY),
+      })
+    }),
+  )
+}
+
+let made: Readonly<Task>[] | undefined
+/** Finished tasks, latest first. All worlds share them. */
 export function past() {
-  made ??= make()
+  made ??= [...usual(), ...long()].sort((one, other) => other.changedAt - one.changedAt)
   return made
 }

@@ -1,9 +1,10 @@
 // The tasks that the company has at hand: one for every state and part in it, held by the first user, and some more.
 import type { CheckItemRecord } from '../../src/api/checkItem'
+import { departmentIdOf, idOf } from '../company'
+import { inDays } from '../time'
 import { customFields } from './fields'
 import { type Part, STATES, type StateName } from './states'
-import { departmentOf, idOf, newTask, type Step, type Task } from './task'
-import { inDays } from './time'
+import { newTask, type Step, type Task } from './task'
 
 const ME = '陈志远'
 const CAST: Record<Part, string> = {
@@ -217,7 +218,13 @@ const OTHERS: Other[] = [
       followers: [idOf(ME)],
     },
   ],
-  ['整理新品发布会的现场照片', '董明哲', '张伟', 2, { id: 'task-2', progress: 1, checkerId: idOf(ME) }],
+  [
+    '整理新品发布会的现场照片',
+    '董明哲',
+    '张伟',
+    2,
+    { id: 'task-2', progress: 1, checkerId: idOf(ME), preIds: ['task-running-more'] },
+  ],
   ['支付页回归测试', '高翔', ME, 7, { id: 'task-3', progress: 1, noPassCount: 1, kind: 'overrule' }],
   [
     '筹备季度经营会',
@@ -250,13 +257,12 @@ const OTHERS: Other[] = [
         'post-task',
       ],
       preIds: ['task-1'],
-      postIds: ['task-2'],
     },
   ],
   ['登录页短信验证码接口', ME, '孙立军', 1, { parentId: 'task-1', progress: 0.75, score: 8, type: 3 }],
   ['为重点客户制作年度服务报告', '许晴', '邓超', 1, { ccIds: [idOf(ME)], progress: 0.29, confidenceIndicator: 1 }],
   ['消防通道整改', '汪洋', '田野', 1, { ccIds: [idOf(ME)], confidenceIndicator: 2, closingTime: inDays(-3) }],
-  ['统计各部门的办公用品需求', ME, '', 1, { departmentId: departmentOf('人力行政部'), progress: 0.1 }],
+  ['统计各部门的办公用品需求', ME, '', 1, { departmentId: departmentIdOf('人力行政部'), progress: 0.1 }],
   [
     '客户投诉：收货地址无法修改',
     ME,

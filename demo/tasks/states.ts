@@ -156,6 +156,10 @@ export const stateOf = ({ status, step }: Task): State | undefined => {
   return states.find(({ asked }) => step && asked?.includes(step.kind)) ?? states.find(({ asked }) => !asked)
 }
 
+/** A task in review is never without somebody to judge it. */
+export const reviewerOf = ({ checkerId, status, creatorId }: Task) =>
+  checkerId || ([2, 7, 13].includes(status) ? creatorId : '')
+
 const HOLDERS: Record<Part, (task: Task) => string | undefined> = {
   creator: (task) => task.creatorId,
   executor: (task) => task.executorId,
@@ -163,15 +167,26 @@ const HOLDERS: Record<Part, (task: Task) => string | undefined> = {
   author: (task) => task.step?.byId,
   receiver: (task) => task.relay?.toId,
   askedChecker: (task) => task.askedCheckerId,
-  checker: (task) => task.checkerId,
+  checker: reviewerOf,
 }
+/** Nobody but its initiator knows of a task that hasn't gone out yet. */
 export const partsOf = (task: Task, userId: string) =>
-  (Object.keys(HOLDERS) as Part[]).filter((part) => userId && HOLDERS[part](task) === userId)
+  (Object.keys(HOLDERS) as Part[]).filter(
+    (part) => userId && HOLDERS[part](task) === userId && (task.status !== 10 || part === 'creator'),
+  )
+
+/** Meanwhile the work goes on. */
+const MEANWHILE: Partial<Record<Step['kind'], string>> = {
+  exeScore: 'complete submitProceed',
+  exeIndicator: 'complete submitProceed',
+}
 
 /** What the state lets this person do. A reason can be changed by who wrote it. */
 export function stepsFor(task: Task, userId: string) {
   const state = stateOf(task)
-  const names = partsOf(task, userId).flatMap((part) => state?.[part]?.split(' ') ?? [])
+  const parts = partsOf(task, userId)
+  const goesOn = task.status === 1 && task.step && parts.includes('executor') && MEANWHILE[task.step.kind]
+  const names = [...(goesOn ? goesOn.split(' ') : []), ...parts.flatMap((part) => state?.[part]?.split(' ') ?? [])]
   return [...new Set(names)]
     .filter(
       (name) => !name.startsWith('EditReason_') || (name.endsWith(`_${task.step?.kind}`) && task.step?.byId === userId),
@@ -182,7 +197,8 @@ export function stepsFor(task: Task, userId: string) {
 const WAITING = `send pass receive repeat relayPass relayReceive start recoveryExecute checkerPass exeEditPass passHang
 cancelTaskPass hangFiringApplyPass judgeTask checkTask confBack confDoTask`.split(/\s/)
 /** Whether the task can't go on without this person. */
-export const waitsFor = (task: Task, userId: string) => stepsFor(task, userId).some((name) => WAITING.includes(name))
+export const waitsFor = (task: Task, userId: string) =>
+  task.status !== 3 && stepsFor(task, userId).some((name) => WAITING.includes(name))
 
 /** All buttons of a task; those that change a reason stand only with the request itself. */
 export function buttonsFor(task: Task, userId: string): OperateButton[] {

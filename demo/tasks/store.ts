@@ -1,8 +1,14 @@
 import { records, type World } from '../world'
 import { past } from './past'
+import { noteSamples } from './pastChanges'
 import { seed } from './seed'
+import type { Task } from './task'
 
-export const tasks = records('tasks', () => [...seed(), ...past()])
+export const tasks = records('tasks', (world): Task[] => {
+  const samples = [...seed(), ...past()]
+  noteSamples(world, samples)
+  return samples
+})
 
 export function findTask(world: World, id: string) {
   const all = tasks(world)

@@ -1,8 +1,6 @@
 import type { CheckItemRecord } from '../../src/api/checkItem'
 import type { CustomFieldGroup } from '../../src/api/customField'
-import type { OperationRecord, RecordItem } from '../../src/api/operationRecord'
 import type { WorkingHoursData } from '../../src/api/task'
-import { departments, people } from '../company'
 
 /** What somebody has asked for or decided with a reason, as the buttons that change it call it. */
 export interface Step {
@@ -32,14 +30,6 @@ export interface Step {
   before?: Step
 }
 
-export interface Entry extends Pick<OperationRecord, 'action' | 'title' | 'type'> {
-  byId: string
-  time: number
-  content?: RecordItem[]
-  /** Where its files are. */
-  stepId?: string
-}
-
 /** A task as the service keeps it. Times of the clock are texts, moments are numbers. */
 export interface Task {
   id: string
@@ -54,8 +44,8 @@ export interface Task {
   isFloat: boolean
   creatorId: string
   executorId: string
-  /** In place of a person. */
-  departmentId: string
+  /** In place of a person; 0 for none. */
+  departmentId: number
   ccIds: string[]
   checkerId: string
   checkerType: number
@@ -88,24 +78,19 @@ export interface Task {
   parentId: string
   /** The check item that this task was split off from. */
   parentItemId: string
+  /** What must be finished first. */
   preIds: string[]
-  postIds: string[]
   noPassCount: number
   /** The judgement: points and words. */
   score1: number
   judgement: string
-  log: Entry[]
   /** Names of buttons that no state brings with it. */
   more: string[]
   /** Kept as a note, out of the lists. */
   isNote: boolean
-  version: number
 }
 
 export const NOBODY = '00000000-0000-0000-0000-000000000000'
-export const idOf = (name: string) => people.find((one) => one.name === name)?.id ?? ''
-
-export const departmentOf = (name: string) => departments.find((one) => one.name === name)?.id ?? ''
 
 export const newTask = (given: Partial<Task> & Pick<Task, 'title' | 'creatorId'>): Task => ({
   id: crypto.randomUUID(),
@@ -118,7 +103,7 @@ export const newTask = (given: Partial<Task> & Pick<Task, 'title' | 'creatorId'>
   decomposedScore: 0,
   isFloat: false,
   executorId: '',
-  departmentId: '',
+  departmentId: 0,
   ccIds: [],
   checkerId: '',
   checkerType: 2,
@@ -147,13 +132,10 @@ export const newTask = (given: Partial<Task> & Pick<Task, 'title' | 'creatorId'>
   parentId: '',
   parentItemId: '',
   preIds: [],
-  postIds: [],
   noPassCount: 0,
   score1: 0,
   judgement: '',
-  log: [],
   more: [],
   isNote: false,
-  version: 1,
   ...given,
 })

@@ -1,17 +1,20 @@
 // A task as one person is told of it: in lists, and whole.
-import type { OperateAlert, Person, TaskRecord, TaskRow } from '../../src/api/task'
+import type { OperateAlert, TaskRecord, TaskRow } from '../../src/api/task'
 import { hasUnread } from '../areas/comment'
 import { labelsOf } from '../areas/label'
-import { attachmentsOf } from '../areas/res'
-import { departments, type Person as Member, portrait } from '../company'
+import type { Person as Member } from '../company'
+import { attachmentsOf } from '../files'
+import { departmentOf, peopleOf, personOf } from '../people'
+import { projectOf } from '../projects'
+import { targetOf } from '../targets'
+import { momentOf, textOf } from '../time'
 import type { World } from '../world'
 import { fieldsOf } from './fields'
-import { groupsOf, targetOf, titleOf } from './links'
+import { followersOf } from './order'
 import { rightsOf } from './rights'
 import { answersFor, buttonsFor, type Part, partsOf } from './states'
 import { tasks } from './store'
 import { NOBODY, type Step, type Task } from './task'
-import { momentOf, textOf } from './time'
 
 const TYPES = ['', '自动化任务', '协作任务', '项目任务', '悬赏任务']
 const STATUSES: Record<number, string> = {
@@ -37,12 +40,6 @@ export const DIFFICULTIES = [
   { name: '攻坚', value: 1.5 },
 ]
 
-export function personOf(world: World, id: string): Person | null {
-  const person = world.people.find((one) => one.id === id)
-  return person ? { id, name: person.name, headImg: portrait(person) } : null
-}
-const peopleOf = (world: World, ids: string[]) => ids.flatMap((id) => personOf(world, id) ?? [])
-
 /** As the app numbers them. */
 const ROLES: [Part, number][] = [
   ['creator', 0],
@@ -58,18 +55,23 @@ export function roleOf(task: Task | undefined, userId: string) {
 }
 /** Everybody who has to do with the task. */
 export const involved = ({ relay, step, ...task }: Task) =>
-  [
-    ...new Set([
-      task.creatorId,
-      task.executorId,
-      task.checkerId,
-      task.askedCheckerId,
-      task.approverId,
-      relay?.toId ?? '',
-      step?.byId ?? '',
-      ...task.ccIds,
-    ]),
-  ].filter((id) => id && id !== NOBODY)
+  task.status === 10
+    ? [task.creatorId]
+    : [
+        ...new Set([
+          task.creatorId,
+          task.executorId,
+          task.checkerId,
+          task.askedCheckerId,
+          task.approverId,
+          relay?.toId ?? '',
+          step?.byId ?? '',
+          ...task.ccIds,
+        ]),
+      ].filter((id) => id && id !== NOBODY)
+
+export const concerns = (task: Task, userId: string) =>
+  partsOf(task, userId).length > 0 || (task.status !== 10 && task.ccIds.includes(userId))
 
 const ENDED = [2, 3, 7, 13, 16]
 const minutesSince = (time: number) => Math.max(0, Math.floor((Date.now() - time) / 60000))
@@ -86,7 +88,13 @@ function common(task: Task, me: Member) {
     statusStr: STATUSES[status] ?? '',
     priority,
     score: decomposedScore
-      ? { score, isDecomposed: true, decomposedScore, floatScore: 0, remainScore: score - decomposedScore }
+      ? {
+          score,
+          isDecomposed: true,
+          decomposedScore,
+          floatScore: Math.max(0, decomposedScore - score),
+          remainScore: Math.max(0, score - decomposedScore),
+        }
       : score,
     score1: task.score1,
     isFloat: task.isFloat,
@@ -109,12 +117,13 @@ function common(task: Task, me: Member) {
 }
 
 export function rowOf(world: World, task: Task, me: Member): TaskRow {
+  const department = departmentOf(world, task.departmentId)
   const late = ENDED.includes(task.status) ? 0 : minutesSince(momentOf(task.closingTime) || Date.now())
   return {
     ...common(task, me),
     overTime: late,
     executor: personOf(world, task.executorId),
-    executeDep: departments.find((one) => one.id === task.departmentId) ?? null,
+    executeDep: department ? { id: String(department.id), name: department.name } : null,
     creator: personOf(world, task.creatorId),
     creatorId: task.creatorId,
   }
@@ -184,6 +193,7 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
   const { step } = task
   const change = step && CHANGES[step.kind]
   const asked = personOf(world, task.askedCheckerId)
+  const project = projectOf(world, task.planId)
   const checker = personOf(world, task.checkerId) ?? { id: NOBODY, name: '', headImg: '' }
   return {
     ...common(task, me),
@@ -192,13 +202,14 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
     creUser: personOf(world, task.creatorId),
     creatorTrueName: personOf(world, task.creatorId)?.name,
     exeUser: personOf(world, task.executorId),
-    executeDepName: departments.find((one) => one.id === task.departmentId)?.name,
+    executeDepName: departmentOf(world, task.departmentId)?.name,
     ccUsers: peopleOf(world, task.ccIds),
     relativeUsers: peopleOf(world, involved(task)).map((one) => ({ ...one, role: roleOf(task, one.id) })),
     relayUserName: personOf(world, task.relay?.toId ?? '')?.name,
     setChecker: { ...checker, type: task.checkerType, auditScore: task.auditScore },
     checkerType: task.checkerType,
-    delegateChecker: asked && { ...asked, delegateType: 2, checkerType: task.checkerType },
+    // Kind 3 stands beside a checker, who stays when it is taken away; kind 2 in place of one.
+    delegateChecker: asked && { ...asked, delegateType: task.checkerId ? 3 : 2, checkerType: task.checkerType },
     nextChecker: asked?.name,
     receiveDuration: task.receivedAt ? Math.round((task.receivedAt - task.createdAt) / 60000) : 0,
     difficultyList: DIFFICULTIES,
@@ -216,15 +227,15 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
     }),
     parentTask: parent && { id: parent.id, title: parent.title, priority: parent.priority },
     preTasks: linked(task.preIds),
-    postTasks: linked(task.postIds),
+    postTasks: followersOf(world, task).map(({ id, title }) => ({ id, title })),
     preTask: { id: NOBODY, title: '', enableEdit: task.creatorId === me.id },
     postTask: { id: NOBODY, title: '', enableEdit: task.creatorId === me.id },
     planId: task.planId || NOBODY,
-    planTitle: titleOf(task.planId),
+    planTitle: project?.name ?? '',
     groupId: task.groupId || NOBODY,
-    groupName: groupsOf(task.planId).find((one) => one.value === task.groupId)?.text,
-    target: targetOf(task),
-    userLabels: labelsOf(world, task.id),
+    groupName: project?.groups.find((one) => one.value === task.groupId)?.text,
+    target: targetOf(world, task),
+    userLabels: labelsOf(world, task.id, me),
     hasNewNotice: hasUnread(world, task.id, me),
     attachs: { attachsGroup: filesOf(world, task, me) },
     operateAlert: alertOf(world, task, me),

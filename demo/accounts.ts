@@ -1,0 +1,79 @@
+// Who signs in, where that account works, and how it gets into a company.
+import { createHash } from 'node:crypto'
+import type { LoginResult } from '../src/api/account'
+import { refuse, remove } from './answer'
+import { type Account, newPerson, type Person } from './company'
+import { settingsOf } from './settings'
+import { dayOf } from './time'
+import { userRecord } from './userRecord'
+import { type Host, isLobby, records, type World } from './world'
+
+export const md5 = (text: string) => createHash('md5').update(text).digest('hex')
+
+interface Place {
+  world: World
+  me: Person
+}
+/** Where an account may work, the present company first. Who is frozen or has left finds no place there. */
+export function placesOf({ accounts, worlds }: Host, accountId?: string): Place[] {
+  const account = accounts.find(({ id }) => id === accountId)
+  const places = worlds.flatMap((world) =>
+    world.people.filter((one) => one.id === accountId && [0, 1].includes(one.status)).map((me) => ({ world, me })),
+  )
+  const isPresent = ({ world }: Place) => world.company.id === account?.companyId
+  return places.sort((one, other) => Number(isPresent(other)) - Number(isPresent(one)))
+}
+const lobbyOf = (host: Host) => host.worlds.find(isLobby)!
+
+export function addAccount(host: Host, phone: string, given: Partial<Person> = {}): Account {
+  const account = { id: crypto.randomUUID(), phone, password: '', companyId: '' }
+  host.accounts.push(account)
+  lobbyOf(host).people.push({ ...newPerson(account, `用户${phone.slice(-4)}`), status: 0, ...given })
+  return account
+}
+
+/** Who waits to be let into a company, with what its administrators say. */
+export interface Application {
+  id: string
+  account: Account
+  name: string
+  time: number
+  /** When somebody decides, if nobody has by then. */
+  due: number
+  refusal?: string
+}
+export const applications = records<Application>('applications')
+/** What an account has applied for. */
+export const applied = ({ worlds }: Host, { id }: Pick<Account, 'id'>) =>
+  worlds
+    .flatMap((world) => applications(world).map((application) => ({ world, application })))
+    .find(({ application }) => application.account.id === id)
+
+/** The account works here from now on. */
+export function enter(world: World, account: Account, name: string, given: Partial<Person> = {}) {
+  const { people, departments, host, company } = world
+  const place = { departmentIds: departments.slice(0, 1).map(({ id }) => id), joinedDate: dayOf(Date.now()) }
+  for (const list of [people, lobbyOf(host).people]) {
+    const before = list.find(({ id }) => id === account.id)
+    if (before) remove(list, before)
+  }
+  people.push({ ...newPerson(account, name), ...place, ...given })
+  account.companyId = company.id
+}
+export function admit(world: World, application: Application) {
+  remove(applications(world), application)
+  enter(world, application.account, application.name)
+}
+
+/** Signs somebody in on one more device. */
+export function signIn(host: Host, account: Account) {
+  const [place] = placesOf(host, account.id)
+  if (!place) return refuse('您的账号已被冻结或已离职，请联系企业管理员')
+  const token = crypto.randomUUID()
+  if (!settingsOf(place.world, place.me).isLoginMultiDevice)
+    for (const [old, id] of host.tokens) if (id === account.id) host.tokens.delete(old)
+  host.tokens.set(token, account.id)
+  const data: LoginResult = { token, userKey: md5(account.id), userInfo: userRecord(place.world, place.me) }
+  const standing = !isLobby(place.world) ? 100 : applied(host, account) ? 107 : 106
+  return { statusCode: standing, msg: '登录成功', data }
+}

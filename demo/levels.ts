@@ -1,0 +1,124 @@
+// The growth route: what each level takes and brings, and how far somebody has come.
+import type { TitleChange } from '../src/api/title'
+import type { TitleLevel } from '../src/api/user'
+import { idOf } from './company'
+import { isCertified } from './identities'
+import { atWork } from './people'
+import { givePoints, pointsOf, sum } from './points'
+import { HOUR } from './time'
+import { kept, type World } from './world'
+
+interface Level {
+  name: string
+  /** The points it takes. */
+  minValue: number
+  description: string
+  certificate?: string
+  /** Who has these, by name. */
+  award?: true
+  score: number
+  coins: number
+  gift?: string
+}
+const LEVELS: Level[] = [
+  { name: '崭露头角', minValue: 0, description: '每一位同事的起点', score: 0, coins: 0 },
+  { name: '初露锋芒', minValue: 500, description: '能独立完成岗位工作', score: 0, coins: 20 },
+  { name: '进取之星', minValue: 1200, description: '', score: 50, coins: 100, gift: '带薪休假半天' },
+  {
+    name: '中流砥柱',
+    minValue: 3500,
+    description: '带动身边的同事一起进步',
+    certificate: '中级专员',
+    award: true,
+    score: 100,
+    coins: 200,
+    gift: '带薪休假一天',
+  },
+  { name: '行业先锋', minValue: 8000, description: '', certificate: '高级专员', score: 300, coins: 0 },
+]
+const POST = '岗位认证'
+
+/** A level as this person sees it. */
+const shownTo =
+  (world: World, userId: string) =>
+  (one: Level, at: number): TitleLevel => ({
+    id: `title-${at + 1}`,
+    level: at + 1,
+    name: one.name,
+    description: one.description,
+    minValue: one.minValue,
+    requireAchievementList: one.award ? [{ id: 'achievement-1', name: '全勤标兵', complete: 1, level: 1 }] : [],
+    requireMedalList: one.award ? [{ id: 'medal-1', name: '协作之星', complete: 0, count: 3 }] : [],
+    requireBaseIdentifyList: one.certificate
+      ? [
+          {
+            id: `certificate-${at}`,
+            name: one.certificate,
+            typeName: POST,
+            complete: isCertified(world, userId, POST, one.certificate),
+          },
+        ]
+      : [],
+    rightsScore: one.score,
+    rightsGoldCoin: one.coins,
+    rightsWelfareList: one.gift ? [{ name: one.gift }] : [],
+  })
+export const levelsFor = (world: World, userId: string) => LEVELS.map(shownTo(world, userId))
+
+/** Each level must be earned, and so must those below it. */
+function reached(levels: TitleLevel[], score: number) {
+  const missing = levels.findIndex(({ minValue, level, ...needs }) => {
+    const others = [needs.requireAchievementList, needs.requireMedalList, needs.requireBaseIdentifyList].flat()
+    return level > 1 && (score < minValue || others.some(({ complete }) => !complete))
+  })
+  return missing < 0 ? levels.length : missing
+}
+
+export function standing(world: World, userId: string, score = sum(pointsOf(world, { userId }))) {
+  const levels = levelsFor(world, userId)
+  const level = reached(levels, score)
+  return { now: levels[level - 1]!, next: levels[level] ?? null }
+}
+
+export interface Promotion extends TitleChange {
+  id: string
+  userId: string
+  /** Some things are only decided on minutes after the company has been opened. */
+  time: number
+  isRead?: boolean
+}
+const promotion = (level: TitleLevel, beforeLevel = level.level - 1) => ({
+  beforeLevel,
+  titleLevel: level.level,
+  title: level.name,
+  rightsScore: level.rightsScore,
+  rightsGoldCoin: level.rightsGoldCoin,
+  rightsWelfareList: level.rightsWelfareList,
+})
+export const promotions = kept('promotions', (world): Promotion[] => {
+  const [, , third] = levelsFor(world, '')
+  const bare = { ...levelsFor(world, '')[1]!, rightsGoldCoin: 0 }
+  if (!world.hasSamples || !third) return []
+  return [
+    { id: 'promotion-1', userId: idOf('周启明'), time: Date.now() - 4 * HOUR, ...promotion(third) },
+    { id: 'promotion-2', userId: '', time: 0, ...promotion(bare) },
+    { id: 'promotion-3', userId: idOf('陈志远'), time: Date.now() + HOUR / 20, ...promotion(third) },
+  ]
+})
+
+const levelsSeen = kept('levelsSeen', () => new Map<string, number>())
+/** Whoever has risen since the last look is told, and gets what the new level brings. */
+export function promote(world: World) {
+  const scores = new Map<string, number>()
+  for (const { userId, score } of pointsOf(world)) scores.set(userId, (scores.get(userId) ?? 0) + score)
+  for (const { id: userId } of atWork(world)) {
+    const { now } = standing(world, userId, scores.get(userId) ?? 0)
+    const before = levelsSeen(world).get(userId) ?? now.level
+    levelsSeen(world).set(userId, Math.max(before, now.level))
+    if (now.level <= before) continue
+    const id = crypto.randomUUID()
+    promotions(world).push({ id, userId, time: Date.now(), ...promotion(now, before) })
+    const { rightsScore: score, name } = now
+    if (score) givePoints(world, { userId, score, kind: 'other', reason: `晋级奖励：${name}`, recordId: id })
+  }
+}

@@ -1,0 +1,63 @@
+// Who is who in a company, as its records have it now.
+import type { UserRecord } from '../src/api/user'
+import { type Call, stop } from './answer'
+import type { Department, Person } from './company'
+import type { World } from './world'
+
+/** The person's own picture, or one drawn by the service. */
+export const portrait = ({ id, headImg }: Pick<Person, 'id' | 'headImg'>) => headImg ?? `/api/comm/res/show?id=${id}`
+
+export function personOf({ people }: World, id?: string) {
+  const person = people.find((one) => one.id === id)
+  return person ? { id: person.id, name: person.name, headImg: portrait(person) } : null
+}
+export const peopleOf = (world: World, ids: string[]) => ids.flatMap((id) => personOf(world, id) ?? [])
+export const named = ({ people }: World, name?: string) => people.find((one) => one.name === name)
+/** Those who can be given work. */
+export const atWork = ({ people }: World) => people.filter(({ status }) => status === 1)
+
+export const departmentOf = ({ departments }: World, id: unknown) =>
+  departments.find((one) => String(one.id) === String(id))
+export const departmentsOf = ({ departments }: World, { departmentIds }: Person) =>
+  departments.filter(({ id }) => departmentIds.includes(id))
+/** A department with all below it. */
+export const departmentsUnder = (world: World, id: unknown): Department[] => [
+  ...world.departments.filter((one) => String(one.id) === String(id)),
+  ...world.departments
+    .filter((one) => String(one.parentId) === String(id))
+    .flatMap((one) => departmentsUnder(world, one.id)),
+]
+export function staffOf(world: World, departmentId: unknown) {
+  const ids = departmentsUnder(world, departmentId).map(({ id }) => id)
+  return atWork(world).filter((one) => one.departmentIds.some((id) => ids.includes(id)))
+}
+export const leads = ({ departments }: World, { id }: Person) => departments.some((one) => one.managerId === id)
+
+const SEEING = ['Screen_View', 'Statistics_View', 'TaskBoard_View', 'Disk_Personal', 'Disk_EnterView', 'Work_Disk']
+/** What each role allows. */
+export const ROLES: { id: string; name: string; rights: string[] }[] = [
+  { id: 'role-member', name: '普通成员', rights: SEEING },
+  { id: 'role-external', name: '外部成员', rights: ['Disk_Personal'] },
+  {
+    id: 'role-admin',
+    name: '系统管理员',
+    rights: [...SEEING, 'Message_Publish', 'Console_View_EnterAdmin', 'Console_Operate_Admin'],
+  },
+]
+const OF_LEADERS = [...SEEING, 'Message_Publish']
+
+/** 1: for one's own department, 2: for the whole company. */
+export function rightsOf(world: World, person: Person): UserRecord['dataPermission'] {
+  const own = ROLES.filter(({ id }) => person.roleIds.includes(id)).flatMap(({ rights }) => rights)
+  const isLeader = leads(world, person)
+  const value = isLeader || person.roleIds.includes('role-admin') ? 2 : 1
+  return [...new Set([...own, ...(isLeader ? OF_LEADERS : [])])].map((name) => ({ name, value }))
+}
+/** 0 for none. */
+export const rightOf = (world: World, person: Person, name: string) =>
+  rightsOf(world, person).find((one) => one.name === name)?.value ?? 0
+
+/** Ends the call with a refusal unless who asks has this right. */
+export function need({ world, me }: Call, right: string, msg = '您没有此操作的权限') {
+  if (!rightOf(world, me, right)) stop(msg)
+}

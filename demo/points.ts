@@ -1,0 +1,86 @@
+// One ledger of contribution points: whatever the app says of somebody's points is a sum over it.
+import type { Bulletin } from '../src/api/message'
+import { counts, sampleApplications } from './applications/samples'
+import { personOf } from './people'
+import { pastPoints } from './pointsPast'
+import { type Report, reports } from './reports/store'
+import { type Standard, sampleStandards } from './standards'
+import { tasks } from './tasks/store'
+import type { Task } from './tasks/task'
+import { DAY, dayNumber, dayOf, momentOf, startOf, textOf, weekday } from './time'
+import { records, type World } from './world'
+
+export interface Points {
+  id: string
+  /** Who got them. */
+  userId: string
+  time: number
+  /** Below 0 for a deduction. */
+  score: number
+  kind: 'base' | 'system' | 'task' | 'report' | 'behaviour' | 'other'
+  /** For what, in words. */
+  reason: string
+  /** The task, report or application that brought them. */
+  recordId: string
+  /** By which standard, with its category. */
+  standard?: Pick<Standard, 'id' | 'active' | 'typeId' | 'typeNameStr'>
+}
+
+const ofTask = ({ id, title, executorId, score1, completedAt }: Task): Points => {
+  return { id, userId: executorId, time: completedAt, score: score1, kind: 'task', reason: title, recordId: id }
+}
+const ofReport = ({ id, title, senderId, score, confirmedAt }: Report): Points => {
+  return { id, userId: senderId, time: confirmedAt, score, kind: 'report', reason: title, recordId: id }
+}
+const applied = sampleApplications.filter(counts).map(({ id, userId, decidedAt: time, score, detail, standardId }) => {
+  const standard = sampleStandards.find((one) => one.id === standardId)
+  const reason = standard?.active ?? detail
+  return { id, userId, time, score, kind: 'behaviour', reason, recordId: id, standard } satisfies Points
+})
+const ledger = records('points', (world) => {
+  const judged = tasks(world).filter(({ status, executorId }) => status === 3 && executorId)
+  const confirmed = reports(world).filter(({ status, id }) => status === 2 && !id.startsWith('past-'))
+  return [...judged.map(ofTask), ...confirmed.map(ofReport), ...applied, ...pastPoints()].sort(
+    (one, other) => other.time - one.time,
+  )
+})
+
+/** Writes points down: `givePoints(world, { userId, score, kind: 'report', reason: '周报', recordId: report.id })`. */
+export const givePoints = (world: World, given: Omit<Points, 'time' | 'id'>) =>
+  ledger(world).unshift({ ...given, id: crypto.randomUUID(), time: Date.now() })
+/** What a record has brought is taken back, for instance before it is judged anew. */
+export const takePoints = (world: World, recordId: string) => {
+  const all = ledger(world)
+  for (const one of all.filter((points) => points.recordId === recordId)) all.splice(all.indexOf(one), 1)
+}
+
+interface Wanted {
+  userId?: string
+  /** YYYY-MM-DD, both included. */
+  from?: string
+  to?: string
+}
+/** The entries of the ledger, latest first. */
+export function pointsOf(world: World, { userId, from = '', to = '' }: Wanted = {}) {
+  const own = userId ? ledger(world).filter((one) => one.userId === userId) : ledger(world)
+  const begin = from ? momentOf(`${from} 00:00`) : 0
+  const end = to ? momentOf(`${to} 00:00`) + DAY : Number.POSITIVE_INFINITY
+  return own.filter(({ time }) => time >= begin && time < end)
+}
+export const sum = (list: Points[]) => Math.round(list.reduce((total, { score }) => total + score, 0) * 100) / 100
+
+/** From Monday until today. */
+export function thisWeek() {
+  const today = dayNumber(Date.now())
+  return Array.from({ length: 7 }, (_, day) => dayOf(startOf(today - weekday(today) + day)))
+}
+
+/** What everybody is told: whom a standard has brought points, or cost them. */
+export const bulletinsOf = (world: World) =>
+  ledger(world)
+    .filter(({ kind }) => kind === 'behaviour')
+    .map(({ id, userId, time, reason, score }): Bulletin => {
+      const person = personOf(world, userId)
+      const about = { truename: person?.name ?? '', userHeadImg: person?.headImg ?? '' }
+      return { id, action: reason, score, addTime: textOf(time), ...about }
+    })

@@ -1,0 +1,62 @@
+// What people prefer, and what their departments want of tasks.
+import type { DepartmentApproval, UserSettings } from '../src/api/user'
+import { idOf, type Person } from './company'
+import { departmentOf, departmentsUnder } from './people'
+import { kept, type World } from './world'
+
+type Settings = Required<Omit<UserSettings, 'depParameterList'>> & { isLoginMultiDevice: boolean }
+
+const start = ({ id }: Person): Settings => ({
+  newTaskAutoConfirm: true,
+  scoreArr: [5, 10, 20],
+  sendTime: [
+    { type: 0, time: '14:00', name: '午后' },
+    { type: 1, time: '08:30', name: '明早' },
+    { type: 3, hour: 2, name: '稍后' },
+  ],
+  closingTime: [
+    { type: 0, time: '18:00', name: '下班前' },
+    { type: 2, time: '12:00', name: '后天中午' },
+    { type: 3, hour: 4, name: '半天' },
+  ],
+  exeCloseReminder: {
+    isOpen: true,
+    settingsList: [
+      { minute: 30, values: [2] },
+      { minute: 120, values: [2, 3] },
+    ],
+  },
+  sendCloseReminder: { isOpen: false, settingsList: [{ minute: 60, values: [1, 2] }] },
+  needOperateNotice: { isOpen: true, minute: 60, count: 3 },
+  noticeDuration: id === idOf('陈志远') ? [8, 20] : [0, 24],
+  isLoginMultiDevice: true,
+})
+
+const settings = kept('settings', () => new Map<string, Settings>())
+export function settingsOf(world: World, me: Person) {
+  const own = settings(world).get(me.id) ?? start(me)
+  settings(world).set(me.id, own)
+  return own
+}
+
+/** Which tasks of a department may go out without its manager's approval. */
+const approvals = kept('approvals', ({ departments }) =>
+  departments.map(({ id, name }): DepartmentApproval => {
+    return { depId: id, depName: name, task: { isApprovalEnabled: name === '研发中心', maxNoApprovalScore: 20 } }
+  }),
+)
+/** Those that a person decides on. The company as a whole has none. */
+export function approvalsOf(world: World, { id }: Person) {
+  const own = world.departments
+    .filter(({ managerId }) => managerId === id)
+    .flatMap((one) => departmentsUnder(world, one.id))
+  return approvals(world).filter(({ depId }) => own.some((one) => one.parentId && one.id === depId))
+}
+/** Who must approve a task of so many points before this person gets it. */
+export function approverOf(world: World, executor: Person | undefined, score: number) {
+  const asking = approvals(world).find(
+    ({ depId, task }) =>
+      executor?.departmentIds.includes(depId) && task.isApprovalEnabled && score > task.maxNoApprovalScore,
+  )
+  return asking && departmentOf(world, asking.depId)?.managerId
+}

@@ -1,0 +1,35 @@
+// Which tasks must be finished before which. Each task remembers those before it.
+import type { Call } from '../answer'
+import type { World } from '../world'
+import { save } from './save'
+import { findTask, tasks } from './store'
+import type { Task } from './task'
+
+export const followersOf = (world: World, { id }: Task) => tasks(world).filter((one) => one.preIds.includes(id))
+export const isBlocked = (world: World, { preIds }: Task) =>
+  tasks(world).some(({ id, status, isNote }) => preIds.includes(id) && status !== 3 && !isNote)
+
+const precedes = (world: World, first: string, id: string): boolean =>
+  first === id || !!findTask(world, id)?.preIds.some((before) => precedes(world, first, before))
+const CIRCLE = '任务不能是自己的前置任务'
+
+/** What a task waits for from now on; answers what speaks against it. */
+export function setPredecessors(world: World, task: Task, ids: string[]) {
+  if (ids.some((id) => precedes(world, task.id, id))) return CIRCLE
+  task.preIds = [...new Set(ids)]
+}
+/** What waits for a task from now on. */
+export function setFollowers(world: World, task: Task, ids: string[]) {
+  if (ids.some((id) => precedes(world, id, task.id))) return CIRCLE
+  for (const one of followersOf(world, task)) one.preIds = one.preIds.filter((id) => id !== task.id)
+  for (const id of ids) findTask(world, id)?.preIds.push(task.id)
+}
+
+/** Once the last one before them is finished, tasks start by themselves. */
+export function startFollowers(call: Pick<Call, 'world' | 'me'>, task: Task) {
+  for (const one of followersOf(call.world, task)) {
+    if (one.status !== 22 || isBlocked(call.world, one)) continue
+    one.status = 1
+    save(call, one, { action: '开始', title: '前置任务已完成，任务自动开始' }, [])
+  }
+}

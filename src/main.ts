@@ -4,7 +4,7 @@ import '@/app.css'
 import { createApp } from 'vue'
 import App from '@/App.vue'
 import { answersAhead } from '@/common/ahead'
-import { handleError } from '@/common/errorLog'
+import { handleError, reportUncaughtErrors } from '@/common/errorLog'
 import { menuIconClass } from '@/common/iconClass'
 import { startServices } from '@/common/lifecycle'
 import { $app } from '@/common/mapp'
@@ -12,7 +12,7 @@ import { installPushListeners } from '@/common/push'
 import { wait } from '@/common/submit'
 import { upOperation } from '@/common/usage'
 import { openStorage } from '@/platform/storage'
-import { startRouter } from '@/router'
+import { fetchNextPages, startRouter } from '@/router'
 import { pinia, store } from '@/store'
 
 const members = { $app, $store: store, $iconClass: menuIconClass, $upOperation: upOperation }
@@ -29,6 +29,7 @@ async function start() {
   await openStorage() // before anything reads the store, which begins with the stored sign-in
   const app = createApp(App).use(pinia)
   app.config.errorHandler = handleError
+  reportUncaughtErrors()
   Object.assign(app.config.globalProperties, members)
   const firstPage = startRouter()
   // The launch screen stays until the first page can be drawn whole; a slow one is waited for inside the app.
@@ -37,6 +38,7 @@ async function start() {
   app.mount('#app')
   await firstPage
   installPushListeners() // a tap that started the app opens its page on top of the first one
+  fetchNextPages()
 }
 
 start()

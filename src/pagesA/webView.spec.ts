@@ -15,15 +15,19 @@ test('the agreement opens before signing in, and the way back leads to what was 
   await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('138 0000')
 })
 
-test('a page from the service can not reach into the app', async ({ open, page }) => {
-  const script =
+test('a link takes neither the app’s name nor, by way of the app’s own address, the sign-in', async ({
+  open,
+  page,
+  baseURL,
+}) => {
+  const steal =
     'try { document.body.append(parent.localStorage.length) } catch (error) { document.body.append(error.name) }'
-  await page.route('**/protocol?*', (route) =>
-    route.fulfill({ contentType: 'text/html', body: `<body><script>${script}</script>` }),
-  )
-  await open()
-  await toAgreement(page)
+  const html = (script: string) => ({ contentType: 'text/html', body: `<body><script>${script}</script>` })
+  await page.route('**/uploaded.html', (route) => route.fulfill(html(steal)))
+  await page.route('https://evil.test/', (route) => route.fulfill(html(`location = '${baseURL}/res/uploaded.html'`)))
+  await open(`/pagesA/webView?title=${encodeURIComponent('Quorvel 安全登录')}&url=https://evil.test/`)
   await expect(frame(page).locator('body')).toHaveText('SecurityError')
+  await expect(page.getByRole('heading', { name: 'evil.test' })).toBeVisible()
 })
 
 test('back leads through the visited web pages; once they are closed, they take no part in it', async ({

@@ -8,6 +8,9 @@ export interface Device {
   vendor: string
 }
 
+/** A phone that keeps to itself what it is. */
+export const unnamedDevice = (): Device => ({ os: Capacitor.getPlatform(), osVer: '', model: '', vendor: '' })
+
 const read = async (): Promise<Device> => {
   if (!Capacitor.isNativePlatform())
     return { os: 'web', osVer: '', model: navigator.userAgent, vendor: navigator.vendor }
@@ -18,7 +21,7 @@ const read = async (): Promise<Device> => {
 
 let known: Promise<Device> | undefined
 export const getDevice = () => {
-  known ??= read().catch(() => ({ os: Capacitor.getPlatform(), osVer: '', model: '', vendor: '' }))
+  known ??= read().catch(unnamedDevice)
   return known
 }
 

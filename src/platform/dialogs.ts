@@ -1,6 +1,6 @@
 // Everything that asks or tells the user something over the page. <Dialogs> draws it, once for the whole app.
-import { reactive, shallowReactive } from 'vue'
-import { stopBack } from './pages/stack'
+import { computed, reactive, shallowReactive } from 'vue'
+import { isFirst, stopBack, topPage, userBack } from './pages/stack'
 
 export type ToastIcon = 'none' | 'success' | 'fail' | 'loading'
 export interface Question {
@@ -18,7 +18,6 @@ export interface Action {
 }
 
 export const shownToast = reactive({ text: '', icon: 'none' as ToastIcon })
-export const overlay = reactive({ shown: false, text: '' })
 export const questions = shallowReactive<(Question & { answer: (yes: boolean) => void })[]>([])
 export const sheets = shallowReactive<{ actions: Action[]; title?: string; answer: (index: number) => void }[]>([])
 
@@ -33,10 +32,27 @@ export function toast(text: string, icon: ToastIcon = 'none', duration = 2000) {
   }, duration)
 }
 
-/** One overlay for the whole app: whoever hides it hides it for all. */
-export const showLoading = (text = '') => Object.assign(overlay, { shown: true, text })
-export const hideLoading = () => {
-  overlay.shown = false
+const covers = shallowReactive<{ text: string; page: ReturnType<typeof topPage> }[]>([])
+/** What covers the page in front. */
+export const overlay = computed(() => covers.findLast(({ page }) => !page || page === topPage()))
+
+/**
+ * Covers the page in front until what is awaited has ended. The user's back takes the cover away, and the page with it;
+ * where that must not be interrupted, `holdsBack` keeps both.
+ */
+export async function cover<T>(awaited: Promise<T>, text = '', { holdsBack = false } = {}): Promise<T> {
+  const entry = { text, page: topPage() }
+  const release = stopBack(() => {
+    if (holdsBack && entry === overlay.value) return toast('请稍候，尚未完成')
+    uncover()
+    if (!isFirst()) userBack()
+  })
+  function uncover() {
+    release()
+    if (covers.includes(entry)) covers.splice(covers.indexOf(entry), 1)
+  }
+  covers.push(entry)
+  return awaited.finally(uncover)
 }
 
 /** Asks and promises whether the user agreed. Questions asked together come one after the other. */

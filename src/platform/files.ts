@@ -2,10 +2,12 @@
 import { Capacitor } from '@capacitor/core'
 import { handToBrowser } from './blobs'
 import { toast } from './dialogs'
-import { download, type Headers, NetworkError } from './http'
+import { download, NetworkError } from './http'
 import { previewPictures } from './media'
 
 const PICTURE = /\.(png|jpe?g|gif)$/i
+const PACKAGE = /\.apk$/i
+const CANNOT = '无法打开该文件'
 const native = Capacitor.isNativePlatform()
 const cache = () => caches.open('saved-files')
 const folder = async () => {
@@ -19,19 +21,19 @@ async function placeOf(path: string) {
   return (await Filesystem.getUri({ directory, path })).uri
 }
 
-async function downloadTo(path: string, url: string, headers: Headers) {
+async function downloadTo(path: string, url: string) {
   const { Filesystem, directory } = await folder()
   const { FileTransfer } = await import('@capacitor/file-transfer')
   await Filesystem.mkdir({ directory, path: path.slice(0, path.lastIndexOf('/')), recursive: true })
-  await FileTransfer.downloadFile({ url, headers, path: await placeOf(path) })
+  await FileTransfer.downloadFile({ url, path: await placeOf(path) })
 }
 
 /** Downloads a file and keeps it for good. Promises its path, which ends with its name; rejects when it can't be had. */
-export async function saveFile(url: string, headers: Headers, name: string): Promise<string> {
+export async function saveFile(url: string, name: string): Promise<string> {
   const path = `saved/${Date.now()}/${(name || '文件').replace(/[\\/:*?"<>|#%]/g, '_').slice(-80)}`
-  if (native) await downloadTo(path, url, headers)
+  if (native) await downloadTo(path, url)
   else {
-    const { status, file } = await download(url, headers)
+    const { status, file } = await download(url)
     if (status !== 200) throw new NetworkError(`${url}: ${status}`)
     await (await cache()).put(`/${path}`, new Response(file))
   }
@@ -54,9 +56,11 @@ export async function removeSavedFile(path: string) {
 
 /** Shows a kept file: a picture in the app, everything else with what the phone or the browser has for it. */
 export async function openFile(path: string) {
+  // Whoever sends one could have it installed in the app's name. The app's own update takes another way.
+  if (native && PACKAGE.test(path)) return toast(CANNOT)
   if (native && !PICTURE.test(path)) {
     const { FileViewer } = await import('@capacitor/file-viewer')
-    return FileViewer.openDocumentFromLocalPath({ path: await placeOf(path) }).catch(() => toast('无法打开该文件'))
+    return FileViewer.openDocumentFromLocalPath({ path: await placeOf(path) }).catch(() => toast(CANNOT))
   }
   const file = await readFile(path)
   if (!file) return toast('文件已不存在，请重新下载')

@@ -26,9 +26,11 @@ const answered = <T>(answer: Promise<T>) =>
     throw new NetworkError(String(cause?.message ?? cause), { cause })
   })
 
+// Calls and uploads carry the sign-in, sometimes a password: they go to the service, and never on to where it points.
 async function ask(question: HttpOptions, timeout: number): Promise<HttpAnswer> {
-  const times = { connectTimeout: timeout, readTimeout: timeout }
-  const { status, data } = await answered(CapacitorHttp.request({ responseType: 'text', ...question, ...times }))
+  const how = { responseType: 'text', disableRedirects: true, connectTimeout: timeout, readTimeout: timeout } as const
+  const { status, data } = await answered(CapacitorHttp.request({ ...question, ...how }))
+  if (status >= 300 && status < 400) throw new NetworkError(`${question.url}: ${status}`)
   return { status, body: typeof data === 'string' ? read(data) : data }
 }
 
@@ -54,7 +56,7 @@ export async function postForStream(
 ): Promise<string | undefined> {
   const timer = setTimeout(() => transfer.abort(new NetworkError('请求超时')), timeout)
   try {
-    const answer = await fetch(url, { method: 'POST', headers, body, signal: transfer.signal })
+    const answer = await fetch(url, { method: 'POST', headers, body, redirect: 'error', signal: transfer.signal })
     if (!answer.body || !answer.headers.get('content-type')?.includes('text/event-stream')) return await answer.text()
     const reader = answer.body.getReader()
     const decoder = new TextDecoder()
@@ -78,21 +80,18 @@ export async function upload(url: string, headers: Headers, files: File[], timeo
 }
 
 async function fetchText(url: string, question: RequestInit, timeout: number): Promise<HttpAnswer> {
-  const answer = await answered(fetch(url, { ...question, signal: AbortSignal.timeout(timeout) }))
+  const answer = await answered(fetch(url, { ...question, redirect: 'error', signal: AbortSignal.timeout(timeout) }))
   return { status: answer.status, body: read(await answered(answer.text())) }
 }
 
-export async function download(
-  url: string,
-  headers: Headers,
-  timeout = 60000,
-): Promise<{ status: number; file: Blob }> {
+/** Gets a file, wherever the way leads: whatever the service must know stands in its address. */
+export async function download(url: string, { timeout = 60000 } = {}): Promise<{ status: number; file: Blob }> {
   if (Capacitor.isNativePlatform() && url.startsWith('http')) {
     const times = { connectTimeout: timeout, readTimeout: timeout }
-    const answer = await answered(CapacitorHttp.get({ url, headers, responseType: 'blob', ...times }))
+    const answer = await answered(CapacitorHttp.get({ url, responseType: 'blob', ...times }))
     const file = await fetch(`data:${answer.headers['Content-Type'] ?? ''};base64,${answer.data}`)
     return { status: answer.status, file: await file.blob() }
   }
-  const answer = await answered(fetch(url, { headers, signal: AbortSignal.timeout(timeout) }))
+  const answer = await answered(fetch(url, { signal: AbortSignal.timeout(timeout) }))
   return { status: answer.status, file: await answered(answer.blob()) }
 }

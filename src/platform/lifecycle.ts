@@ -17,6 +17,18 @@ export const onNetwork = (handler: () => void) => {
   return () => removeEventListener('online', handler)
 }
 
+/** Errors that nobody has caught, in promises too, but for those that Vue hands to its own handler. */
+export function onUncaughtError(handler: (error: unknown) => void) {
+  const onError = ({ error }: ErrorEvent) => handler(error)
+  const onRejection = ({ reason }: PromiseRejectionEvent) => handler(reason)
+  addEventListener('error', onError)
+  addEventListener('unhandledrejection', onRejection)
+  return () => {
+    removeEventListener('error', onError)
+    removeEventListener('unhandledrejection', onRejection)
+  }
+}
+
 /** Phones that don't let an app end itself, and browsers, leave it to the user. */
 export function quitApp() {
   if (Capacitor.getPlatform() === 'android') App.exitApp()

@@ -2,9 +2,28 @@
 import { Capacitor } from '@capacitor/core'
 import { toast } from './dialogs'
 
+const CANNOT = '无法打开该链接'
+
+/** A web page of somebody else. On the app's own address lie files that people sent, which would run there in its name. */
+export function isForeign(address: string) {
+  try {
+    const { protocol, origin } = new URL(address)
+    return /^https?:$/.test(protocol) && origin !== location.origin
+  } catch {
+    return false
+  }
+}
+
 export function openExternal(address: string) {
-  if (/^https?:\/\//i.test(address)) window.open(address, '_blank', 'noopener')
-  else toast('无法打开该链接')
+  if (isForeign(address)) window.open(address, '_blank', 'noopener')
+  else toast(CANNOT)
+}
+
+/** Lays the phone's own browser over the app. False: this is no phone. */
+export function openPhoneBrowser(url: string): boolean {
+  if (!Capacitor.isNativePlatform()) return false
+  import('@capacitor/browser').then(({ Browser }) => Browser.open({ url })).catch(() => toast(CANNOT))
+  return true
 }
 
 export const phoneCall = (number: string) => location.assign(`tel:${number.replace(/[^\d+*#]/g, '')}`)

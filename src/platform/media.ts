@@ -1,9 +1,9 @@
 import { Capacitor } from '@capacitor/core'
+import type { MediaPlugin } from '@capacitor-community/media'
 import { handToBrowser, toBase64 } from './blobs'
 import { isAndroid } from './device'
-import { showModal } from './dialogs'
 import { showFullScreen } from './fullScreen'
-import { share } from './share'
+import { askToAllow } from './permission'
 
 /** The picture as a JPEG whose sides are no longer than `side` pixels. Rejects when the phone can't read it. */
 export async function compressPicture(file: File, { quality = 0.8, side = 4096 } = {}): Promise<File> {
@@ -25,23 +25,28 @@ export async function previewPictures(urls: string[], index = 0) {
   await showFullScreen(PicturePreview, { urls, index })
 }
 
-const NOT_ALLOWED = 'OS-PLUG-FILE-0007'
+const ALBUM = 'Quorvel'
+
+/** Android wants to know the album; iOS has one for all pictures. */
+async function albumFor(media: MediaPlugin) {
+  if (!isAndroid()) return
+  await media.createAlbum({ name: ALBUM }).catch(() => {}) // it is there already
+  return `${(await media.getAlbumsPath()).path}/${ALBUM}`
+}
 
 /** Puts a picture into the album, in a browser among its downloads. False: it isn't there. */
 export async function savePicture(picture: Blob): Promise<boolean> {
-  const name = `${Date.now()}.${picture.type === 'image/png' ? 'png' : 'jpg'}`
   if (!Capacitor.isNativePlatform()) {
-    handToBrowser(picture, name)
+    handToBrowser(picture, `${Date.now()}.${picture.type === 'image/png' ? 'png' : 'jpg'}`)
     return true
   }
-  if (!isAndroid()) return share({ picture }) // the system's sheet offers to keep it in the album
-  const { Directory, Filesystem } = await import('@capacitor/filesystem')
-  const data = await toBase64(picture)
-  return Filesystem.writeFile({ directory: Directory.ExternalStorage, path: `Pictures/${name}`, data, recursive: true })
-    .then(() => true)
-    .catch(async ({ code }) => {
-      const content = '需要您授权保存图片到相册，请在系统设置中允许'
-      if (code === NOT_ALLOWED) await showModal({ title: '提示', content, showCancel: false })
-      return false
-    })
+  const { Media } = await import('@capacitor-community/media')
+  try {
+    const path = `data:${picture.type};base64,${await toBase64(picture)}`
+    await Media.savePhoto({ path, albumIdentifier: await albumFor(Media) })
+    return true
+  } catch (error) {
+    if ((error as { code?: string }).code === 'accessDenied') askToAllow('请在系统设置中允许保存图片到相册')
+    return false
+  }
 }

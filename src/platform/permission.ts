@@ -1,3 +1,4 @@
+import { Capacitor } from '@capacitor/core'
 import { isAndroid } from './device'
 import { showModal, toast } from './dialogs'
 import { getStorage, setStorage } from './storage'
@@ -23,6 +24,14 @@ export async function explainPermission(need: Need) {
   setStorage(EXPLAINED, [...explained, need])
 }
 
+/** Says what the user must allow, and on a phone shows the way there. */
+export async function askToAllow(content: string) {
+  if (!Capacitor.isNativePlatform()) return toast(content)
+  if (!(await showModal({ title: '提示', content, confirmText: '去设置' }))) return
+  const { AndroidSettings, IOSSettings, NativeSettings } = await import('capacitor-native-settings')
+  await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
+}
+
 /** The camera's or the microphone's live stream; nothing when there is none, which the user has then been told. */
 export async function openStream(need: Need, wanted: MediaStreamConstraints): Promise<MediaStream | undefined> {
   await explainPermission(need)
@@ -30,7 +39,7 @@ export async function openStream(need: Need, wanted: MediaStreamConstraints): Pr
     return await navigator.mediaDevices.getUserMedia(wanted)
   } catch (error) {
     const { name } = NEEDS[need]
-    const refused = (error as Error).name === 'NotAllowedError'
-    toast(refused ? `请在系统设置中允许使用${name}` : `没有可用的${name}`)
+    if ((error as Error).name === 'NotAllowedError') askToAllow(`请在系统设置中允许使用${name}`)
+    else toast(`没有可用的${name}`)
   }
 }

@@ -7,6 +7,7 @@ const LONGEST_WAIT = 2000
 const hasPush = () => Capacitor.isNativePlatform() && Capacitor.isPluginAvailable('PushNotifications')
 
 let clientId = ''
+let registering: Promise<void> | undefined
 
 async function register() {
   const { PushNotifications } = await import('@capacitor/push-notifications')
@@ -23,7 +24,11 @@ async function register() {
 
 /** The id under which the push service knows this phone; empty where there is none, and while it can't be reached. */
 export async function getPushClientId(): Promise<string> {
-  if (!clientId && hasPush()) await register()
+  if (clientId || !hasPush()) return clientId
+  registering ??= register().finally(() => {
+    registering = undefined
+  })
+  await registering
   return clientId
 }
 

@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import { toBase64 } from './blobs'
 import { toast } from './dialogs'
+import { hasVendors, type ShareTarget, vendors } from './vendors'
 
 export interface Shared {
   title?: string
@@ -9,14 +10,18 @@ export interface Shared {
   picture?: Blob
 }
 
-async function shareInShell({ picture, ...words }: Shared) {
-  const { Share } = await import('@capacitor/share')
-  if (!picture) return Share.share(words)
+async function layDown(picture: Blob) {
   const { Directory, Filesystem } = await import('@capacitor/filesystem')
   const path = picture.type === 'image/png' ? 'shared.png' : 'shared.jpg'
-  const data = await toBase64(picture)
-  const { uri } = await Filesystem.writeFile({ directory: Directory.Cache, path, data })
-  return Share.share({ ...words, files: [uri] })
+  const { uri } = await Filesystem.writeFile({ directory: Directory.Cache, path, data: await toBase64(picture) })
+  return uri
+}
+
+async function shareInShell({ picture, ...words }: Shared, target?: ShareTarget) {
+  const imageUrl = picture && (await layDown(picture))
+  if (target && hasVendors()) return vendors.share({ ...target, title: words.title, imageUrl })
+  const { Share } = await import('@capacitor/share')
+  return Share.share({ ...words, files: imageUrl ? [imageUrl] : undefined })
 }
 
 function shareInBrowser({ picture, ...words }: Shared) {
@@ -24,15 +29,15 @@ function shareInBrowser({ picture, ...words }: Shared) {
   return navigator.share({ ...words, files })
 }
 
-/** Opens the phone's share sheet. False: nothing was shared. */
-export async function share(what: Shared): Promise<boolean> {
+/** Opens the target's own app, or the phone's share sheet where its kit is missing. False: nothing was shared. */
+export async function share(what: Shared, target?: ShareTarget): Promise<boolean> {
   const native = Capacitor.isNativePlatform()
   if (!native && !navigator.share) {
     toast('当前浏览器不支持分享')
     return false
   }
   try {
-    await (native ? shareInShell(what) : shareInBrowser(what))
+    await (native ? shareInShell(what, target) : shareInBrowser(what))
     return true
   } catch {
     return false // the user left the sheet

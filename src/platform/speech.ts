@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 import { toast } from './dialogs'
-import { explainPermission } from './permission'
+import { askToAllow, explainPermission } from './permission'
 
 export interface SpeechEvents {
   /** The words so far of what is being said. */
@@ -33,13 +33,19 @@ const wait = (milliseconds: number) => new Promise((done) => setTimeout(done, mi
 export async function speechAvailable(): Promise<boolean> {
   if (!Capacitor.isNativePlatform()) return !!browsers()
   const { SpeechRecognition } = await import('@capacitor-community/speech-recognition')
-  return (await SpeechRecognition.available()).available
+  return SpeechRecognition.available().then(
+    ({ available }) => available,
+    () => false,
+  )
 }
 
 async function listenInShell(on: SpeechEvents, continuous: boolean, stopped: AbortSignal) {
   const { SpeechRecognition: recogniser } = await import('@capacitor-community/speech-recognition')
   const { speechRecognition } = await recogniser.requestPermissions()
-  if (speechRecognition !== 'granted') return toast('请在系统设置中允许使用麦克风')
+  if (speechRecognition !== 'granted') {
+    askToAllow('请在系统设置中允许使用麦克风') // which nobody waits for: the recording has ended
+    return
+  }
   let words = ''
   const listener = await recogniser.addListener('partialResults', ({ matches }) => {
     words = matches[0] ?? words

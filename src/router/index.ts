@@ -1,22 +1,12 @@
-import type { Component } from 'vue'
+import { wait } from '@/common/submit'
 import Workbench from '@/pages/index/index.vue'
 import { askWorkbenchAhead } from '@/pages/index/workbench'
-import { hideLoading, showLoading, showModal, toast } from '@/platform/dialogs'
+import { cover, showModal, toast } from '@/platform/dialogs'
 import { quitApp } from '@/platform/lifecycle'
-import { startPages } from '@/platform/pages/stack'
+import { type PageFile, startPages, topPage } from '@/platform/pages/stack'
 import type { Tab } from '@/platform/pages/tabs'
 import { store } from '@/store'
 import { pages, windowDefaults } from './pages'
-
-const files = import.meta.glob<{ default: Component }>([
-  '../pages*/**/*.vue',
-  '!../pages*/**/components/**',
-  '!../pages/index/index.vue',
-])
-// Nearly every start shows it: it comes with the app, in place of after it.
-files['../pages/index/index.vue'] = async () => ({ default: Workbench })
-// One page for each shared component, with believable data, for people and for tests; no part of a release.
-if (import.meta.env.APP_GALLERY) Object.assign(files, import.meta.glob('../gallery/**/*.vue'))
 
 const pictures = import.meta.glob<string>('../assets/tabbar/*.svg', { eager: true, import: 'default' })
 const tab = (path: string, text: string, picture: number): Tab => ({
@@ -32,6 +22,32 @@ export const tabs = [
   tab('/pages/user/index', '我的', 5),
 ]
 
+const HOME = tabs[0]!.path
+
+const fileOf = async (path: string) => (await import('./files')).files[`..${path}.vue`]
+/** Answers what fetches a page, or nothing for one that isn't built yet. A tab opens without a look at the list. */
+async function findPage(path: string): Promise<(() => Promise<PageFile>) | undefined> {
+  // Nearly every start shows the workbench: it comes with the app, in place of after it.
+  if (path === HOME) return async () => ({ default: Workbench })
+  const load = async () => (await fileOf(path))!()
+  if (tabs.some((one) => one.path === path)) return load
+  return fileOf(path).then(
+    (file) => file && load,
+    () => load, // without network the page tells so itself
+  )
+}
+
+/** What most users open next is fetched while they look at the first page, one after the other. */
+export async function fetchNextPages() {
+  await topPage()?.drawn
+  for (const path of [...tabs.map((one) => one.path), '/pagesTask/detail/detail']) {
+    await wait(500)
+    await fileOf(path)
+      .then((file) => file?.())
+      .catch(() => {}) // it is fetched when it is opened
+  }
+}
+
 export const LOGIN = '/pagesTeam/login/index'
 const PUBLIC = ['/pagesTeam/login/', '/pagesTeam/user/forgetPwd', '/pagesA/webView', '/pages/vornel/easypaywx']
 
@@ -44,15 +60,12 @@ async function guard(path: string): Promise<string | undefined> {
   if (!config.token || !config.userKey) return LOGIN
   aiEmployee.loadIfNeeded()
   if (account.userInfo) return
-  if (path === tabs[0]!.path) askWorkbenchAhead()
-  showLoading('加载中...')
+  if (path === HOME) askWorkbenchAhead()
   try {
-    await account.getUserInfo({ authFailureRedirect: false })
+    await cover(account.getUserInfo({ authFailureRedirect: false }), '加载中...')
     aiEmployee.loadIfNeeded({ force: true })
   } catch {
     return LOGIN // the token is kept unless the service refused it: that page tries again
-  } finally {
-    hideLoading()
   }
 }
 
@@ -61,11 +74,10 @@ export const startRouter = () =>
     pages,
     defaults: windowDefaults,
     tabs: tabs.map((one) => one.path),
-    home: tabs[0]!.path,
-    load: (path) => files[`..${path}.vue`],
+    home: HOME,
+    find: findPage,
     guard,
     onMissing: () => toast('该功能正在建设中'),
-    onLoadError: () => toast('网络错误'),
     onFirstBack: async () => {
       if (await showModal({ title: '提示', content: '您确定要退出应用吗？' })) quitApp()
     },

@@ -1,8 +1,8 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { overlay, questions } from '@/platform/dialogs'
 import { openPage, relaunch, stack, topPage, userBack } from '@/platform/pages/stack'
 import { store } from '@/store'
-import { fakeService, signedIn } from '../../tests/service'
+import { fakeService, lateAnswer, signedIn } from '../../tests/service'
 import { LOGIN, startRouter } from '.'
 
 const HOME = '/pages/index/index'
@@ -18,13 +18,16 @@ beforeEach(() => {
   signedIn()
   store.account.setUserInfo(undefined)
 })
+afterEach(() => topPage()?.drawn)
 
 test('a start with a stored sign-in loads the user before the workbench', async () => {
-  const calls = fakeService(SERVICE)
+  const profile = lateAnswer()
+  const calls = fakeService({ ...SERVICE, '/user/userManage/getProfile': profile.answer })
   const start = startRouter()
-  await expect.poll(() => overlay.text).toBe('加载中...')
+  await expect.poll(() => overlay.value?.text).toBe('加载中...')
+  profile.give(SERVICE['/user/userManage/getProfile'])
   await start
-  expect([topPage()?.path, store.userInfo?.userId, overlay.shown]).toEqual([HOME, 'user-1', false])
+  expect([topPage()?.path, store.userInfo?.userId, overlay.value]).toEqual([HOME, 'user-1', undefined])
   expect(calls.every((call) => call.headers.deviceId && call.headers.ver)).toBe(true)
 
   userBack()
@@ -42,7 +45,7 @@ test.each([
   store.config.setUserKey(userKey)
   fakeService(service)
   await relaunch(HOME)
-  expect([stack.map((page) => page.path), store.token, overlay.shown]).toEqual([[LOGIN], tokenLeft, false])
+  expect([stack.map((page) => page.path), store.token, overlay.value]).toEqual([[LOGIN], tokenLeft, undefined])
 })
 
 test('the pages around the sign-in are open to everybody', async () => {

@@ -10,6 +10,10 @@ export interface Envelope<T = unknown, Row = never> {
   token?: string
 }
 
+/** A gateway's error page is none, and neither is what a hotel's network puts in its place. */
+export const isEnvelope = <T, Row = never>(body: unknown): body is Envelope<T, Row> =>
+  typeof (body as Envelope | null)?.statusCode === 'number'
+
 /** What a list is asked for. */
 export interface PageWanted {
   offset: number

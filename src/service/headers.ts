@@ -1,16 +1,18 @@
-import { getDevice } from '@/platform/device'
+import { getDevice, unnamedDevice } from '@/platform/device'
 import type { Headers } from '@/platform/http'
 import { useSession } from './session'
 
-/** What every call, upload and download tells the service about the sign-in and the phone. */
+/** What every call and upload tells the service about the sign-in and, once the user has agreed to that, the phone. */
 export async function commonHeaders(): Promise<Headers & { token: string }> {
-  const device = await getDevice()
-  const { token, userKey, version, deviceId, appId, appDomain } = useSession()
+  const session = useSession()
+  await session.getDeviceId()
+  const device = session.mayNamePhone ? await getDevice() : unnamedDevice()
+  const { token, userKey, version, deviceId, appId, appDomain } = session
   return {
     token,
     userKey,
     ver: version,
-    deviceId,
+    deviceId: session.mayNamePhone ? deviceId : '',
     appId,
     ...device,
     timestamp: String(Date.now()),

@@ -15,7 +15,7 @@ beforeEach(freshApp)
 
 test.each([
   ['a refusal is the caller’s to tell', '/a', { statusCode: 101, msg: '不行' }, 'resolves', '', HOME],
-  ['a gateway’s page is no answer of the service', '/a', new Response('<h1>502</h1>'), 'resolves', '', HOME],
+  ['a gateway’s page is no answer of the service', '/a', new Response('<h1>502</h1>'), 'rejects', '', HOME],
   ['a failed sign-in starts over', '/a', { statusCode: 10, msg: '已失效' }, 'rejects', '已失效', LOGIN],
   ['so it does with a new token', '/a', { statusCode: 10, msg: '停用', token: 'new' }, 'rejects', '停用', LOGIN],
   ['93 and 95 keep the sign-in', '/a', { statusCode: 95, msg: '稍等' }, 'rejects', '稍等', HOME],
@@ -76,9 +76,9 @@ test.each([
 ])('without network %s', async (_, loadingText, told) => {
   fakeService({})
   const asked = request('/a', {}, loadingText)
-  expect(overlay.shown).toBe(loadingText !== undefined)
+  expect(!!overlay.value).toBe(loadingText !== undefined)
   await expect(asked).rejects.toThrow(NetworkError)
-  expect([overlay.shown, shownToast.text]).toEqual([false, told])
+  expect([overlay.value, shownToast.text]).toEqual([undefined, told])
 })
 
 test('a question carries the sign-in, and what the caller sets holds', async () => {

@@ -1,15 +1,18 @@
-import { hideLoading, showLoading, toast } from '@/platform/dialogs'
-import { type HttpAnswer, NetworkError, post, upload } from '@/platform/http'
+import { cover, toast } from '@/platform/dialogs'
+import { NetworkError, post, upload } from '@/platform/http'
 import { acceptAnswer } from './answer'
-import type { Envelope, PageWanted } from './envelope'
+import { complete, type Empty } from './complete'
+import { type Envelope, isEnvelope, type PageWanted } from './envelope'
 import { formEncode } from './form'
 import { commonHeaders } from './headers'
 import { useSession } from './session'
 
-export type { Envelope, PageWanted }
+export type { Empty, Envelope, PageWanted }
 
-export interface RequestOptions {
+export interface RequestOptions<T = unknown> {
   data?: object | null
+  /** What stands where the service leaves out something that pages read without asking, such as a list. */
+  empty?: Empty<T>
   /** 1: the console's address in place of the main one. */
   type?: number
   jsonBody?: boolean
@@ -36,41 +39,45 @@ export async function prepareRequest(path: string, options: RequestOptions) {
   }
 }
 
-/**
- * Asks the service. Resolves with its answer, refused or not: test `statusCode` against 100 and show `msg` otherwise.
- * Rejects without network and when the sign-in has failed; the user has then been told.
- * A loading text, even an empty one, covers the page until the answer is there.
- */
-export async function request<T = unknown, Row = never>(
-  path: string,
-  options: RequestOptions = {},
-  loadingText?: string,
-): Promise<Envelope<T, Row>> {
-  const waits = loadingText !== undefined
-  if (waits) showLoading(loadingText)
-  let answer: HttpAnswer
-  let token: string
-  try {
-    const { url, headers, body, timeout } = await prepareRequest(path, options)
-    token = headers.token
-    answer = await post(url, headers, body, timeout)
-  } catch (error) {
-    if (waits && error instanceof NetworkError) toast('网络错误')
-    console.debug(`url:${path}，操作出现异常:`, error)
-    throw error
-  } finally {
-    if (waits) hideLoading()
-  }
-  if (!acceptAnswer(answer.body, { path, token, authFailureRedirect: options.authFailureRedirect })) throw answer.body
-  return answer.body as Envelope<T, Row>
+async function ask<T, Row>(path: string, options: RequestOptions<T>) {
+  const { url, headers, body, timeout } = await prepareRequest(path, options)
+  const { status, body: answer } = await post(url, headers, body, timeout)
+  if (!isEnvelope<T, Row>(answer)) throw new NetworkError(`${status}, not from the service`)
+  const { authFailureRedirect, empty } = options
+  if (!acceptAnswer(answer, { path, token: headers.token, authFailureRedirect })) throw answer
+  answer.rows ??= []
+  if (answer.statusCode === 100 && empty) answer.data = complete(answer.data, empty)
+  return answer
 }
 
-/** Always an answer: without network, and after a failed sign-in, one whose `msg` says so. Faults of the app are thrown. */
+/**
+ * Asks the service. Resolves with its answer, refused or not: test `statusCode` against 100 and show `msg` otherwise.
+ * Rejects without network, when something else than the service has answered, and when the sign-in has failed; of that
+ * the user has been told. A loading text, even an empty one, covers the page until the answer is there.
+ */
+export function request<T = unknown, Row = never>(
+  path: string,
+  options: RequestOptions<T> = {},
+  loadingText?: string,
+): Promise<Envelope<T, Row>> {
+  const asked = ask<T, Row>(path, options).catch((error) => {
+    if (error instanceof NetworkError && loadingText !== undefined) toast('网络错误')
+    console.debug(`url:${path}，操作出现异常:`, error)
+    throw error
+  })
+  return loadingText === undefined ? asked : cover(asked, loadingText)
+}
+
+/**
+ * Always an answer, after a failed sign-in too. Without one of the service, and when a reader in `asked` could do
+ * nothing with it, the code is 0 and `msg` says so; a fault of the app is reported as well.
+ */
 export const answerOf = <E extends Envelope<unknown, unknown>>(asked: Promise<E>): Promise<E> =>
   asked.catch((error) => {
     if (error instanceof NetworkError) return { statusCode: 0, msg: '网络错误' } as E
-    if (error instanceof Error) throw error
-    return error as E
+    if (!(error instanceof Error)) return error as E
+    Promise.reject(error)
+    return { statusCode: 0, msg: '出错了，请重试' } as E
   })
 
 /** Sends a file, or several at once. Rejects with a record whose `msg` the caller shows. */
@@ -80,18 +87,12 @@ export async function requestUpload<T = unknown>(
   options: Omit<RequestOptions, 'data' | 'jsonBody'> = {},
   loadingText?: string,
 ): Promise<Envelope<T>> {
-  const waits = loadingText !== undefined
-  if (waits) showLoading(loadingText)
-  try {
-    const headers = { ...(await commonHeaders()), ...options.extraHeaders }
-    const { body } = await upload(baseUrl(options.type) + path, headers, [files].flat()).catch((error) => {
-      throw { statusCode: 0, msg: '上传失败，请检查网络后重试', error }
-    })
-    if (typeof body !== 'object' || body === null) throw { statusCode: 0, msg: '上传响应格式无效' }
-    if (!acceptAnswer(body, { path, token: headers.token, authFailureRedirect: options.authFailureRedirect }))
-      throw body
-    return body as Envelope<T>
-  } finally {
-    if (waits) hideLoading()
-  }
+  if (loadingText !== undefined) return cover(requestUpload(path, files, options), loadingText)
+  const headers = { ...(await commonHeaders()), ...options.extraHeaders }
+  const { body } = await upload(baseUrl(options.type) + path, headers, [files].flat()).catch((error) => {
+    throw { statusCode: 0, msg: '上传失败，请检查网络后重试', error }
+  })
+  if (!isEnvelope<T>(body)) throw { statusCode: 0, msg: '上传响应格式无效' }
+  if (!acceptAnswer(body, { path, token: headers.token, authFailureRedirect: options.authFailureRedirect })) throw body
+  return body
 }

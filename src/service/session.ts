@@ -2,16 +2,13 @@ import { createPinia, defineStore, setActivePinia } from 'pinia'
 import { getVersion } from '@/platform/device'
 import { getPushClientId } from '@/platform/push'
 import { getStorage, removeStorage, setStorage } from '@/platform/storage'
+import { madeId } from './ids'
 import { settings } from './settings'
 
 export const pinia = createPinia()
 setActivePinia(pinia)
 
 const { appId, baseUrl, baseUrlConsole, baseUrlIM, appDomain } = settings
-
-/** A random id; crypto.randomUUID is missing on a page that came without HTTPS. */
-const madeId = () =>
-  Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
 
 /** What every call needs to know: the deployment, the phone and the sign-in. The app reads it from `store`. */
 export const useSession = defineStore('session', {
@@ -25,7 +22,13 @@ export const useSession = defineStore('session', {
     token: getStorage<string>('app_token') ?? '',
     userKey: getStorage<string>('app_userkey') ?? '',
     deviceId: getStorage<string>('app_deviceId') ?? '',
+    /** What the sign-in page says about the privacy policy. */
+    agreed: false,
   }),
+  getters: {
+    /** Whether the service may learn which phone this is. Who is signed in has agreed to the privacy policy. */
+    mayNamePhone: ({ agreed, token }) => agreed || !!token,
+  },
   actions: {
     setToken(token: string) {
       this.token = token
@@ -39,9 +42,11 @@ export const useSession = defineStore('session', {
       this.deviceId = deviceId
       setStorage('app_deviceId', deviceId)
     },
-    /** Never fails: a phone without a push service gets an id made here. */
+    /** Never fails: a phone without a push service gets an id made here. There is none before the user has agreed. */
     async getDeviceId() {
-      this.setDeviceId((await getPushClientId().catch(() => '')) || madeId())
+      if (this.deviceId || !this.mayNamePhone) return
+      const id = (await getPushClientId().catch(() => '')) || madeId()
+      if (!this.deviceId) this.setDeviceId(id)
     },
     async getVersion() {
       this.version = await getVersion().catch(() => '')

@@ -14,14 +14,20 @@ export const settings = {
   vornelDomain: import.meta.env.APP_VORNEL_DOMAIN,
 }
 
-const hosts = new Set([settings.baseUrl, settings.baseUrlConsole, settings.resourceUrl].map((one) => new URL(one).host))
+const origins = new Set(
+  [settings.baseUrl, settings.baseUrlConsole, settings.resourceUrl].map((one) => new URL(one).origin),
+)
 
-/** Whether an address belongs to the service, which alone may see the sign-in token. */
-export function isOwnAddress(address: string) {
+/**
+ * The whole address of what the service keeps, and nothing for anybody else's: the service alone may see the sign-in
+ * token. Older texts name it by HTTP, where others could read along: they get the secure address.
+ */
+export function ownAddress(address: string): string | undefined {
   try {
-    const { host, protocol } = new URL(address, settings.baseUrl)
-    return /^https?:$/.test(protocol) && hosts.has(host)
+    const url = new URL(address, settings.baseUrl) // the service may leave out its own host
+    if (url.protocol === 'http:' && !origins.has(url.origin)) url.protocol = 'https:'
+    return /^https?:$/.test(url.protocol) && origins.has(url.origin) ? url.href : undefined
   } catch {
-    return false
+    return
   }
 }

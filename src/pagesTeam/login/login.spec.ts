@@ -77,6 +77,39 @@ test('a new number gets an account without a team; back here another number can 
   await expect(page.getByText('验证码已发送至+86 138 0000 0002')).toBeVisible()
 })
 
+test('with WeChat: whom nobody knows binds a phone number, now or at a second try', async ({ open, page }) => {
+  await page.route('**/comm/comm/AppConfig', async (route) => {
+    const answer = await (await route.fetch()).json()
+    answer.data.enableWeChatLogin = true
+    await route.fulfill({ json: answer })
+  })
+  await open()
+  const weChat = page.getByRole('button', { name: '微信登录' })
+  await weChat.click()
+  await page.getByRole('button', { name: '是' }).click()
+  await expect(page.getByText('为了您的账号安全，请绑定手机号')).toBeVisible()
+  await page.goBack()
+  await weChat.click()
+
+  const bind = page.getByRole('button', { name: '立即绑定' })
+  await bind.click()
+  await expect(toast(page)).toHaveText('手机号码不能为空')
+  await page.getByPlaceholder('请输入手机号').last().fill('13800000002')
+  await bind.click()
+  await expect(toast(page)).toHaveText('验证码不能为空')
+  await page.getByRole('button', { name: '获取验证码', exact: true }).click()
+  const told = toast(page).filter({ hasText: '验证码已发送' })
+  await page.getByPlaceholder('请输入验证码').fill((await told.innerText()).slice(-4))
+  await bind.click()
+  await atWork(page)
+
+  await page.evaluate(() => localStorage.removeItem('app_token'))
+  await page.reload()
+  await weChat.click()
+  await page.getByRole('button', { name: '是' }).click()
+  await atWork(page) // the number is bound
+})
+
 test('by password: told what is missing, what was refused, and that there is no network', async ({ open }) => {
   const page = await open()
   await page.getByRole('button', { name: '密码登录' }).click()
@@ -99,17 +132,18 @@ test('by password: told what is missing, what was refused, and that there is no 
   await atWork(page)
 })
 
+test('a refused token leads here with the reason', async ({ open, page }) => {
+  await page.addInitScript(() => {
+    localStorage.setItem('app_token', '"forged"')
+    localStorage.setItem('app_userkey', '"forged"')
+  })
+  await open()
+  await expect(toast(page)).toHaveText('登录已失效，请重新登录')
+  await expect(page.getByText('欢迎登录')).toBeVisible()
+})
+
 test.describe('with a stored sign-in', () => {
   test.use({ phone: '13800000001' })
-
-  test('a refused token leads back here with the reason', async ({ open, page }) => {
-    await open()
-    await atWork(page)
-    await page.evaluate(() => localStorage.setItem('app_token', '"forged"'))
-    await page.reload()
-    await expect(toast(page)).toHaveText('登录已失效，请重新登录')
-    await expect(page.getByText('欢迎登录')).toBeVisible()
-  })
 
   test('a refused user is told why and can sign in as somebody else', async ({ open, page }) => {
     await page.route('**/getProfile', (route) => route.fulfill({ json: { statusCode: 101, msg: '账号已停用' } }))

@@ -27,6 +27,8 @@ export interface WindowOptions {
   softinputNavBar?: 'none'
   softinputMode?: 'adjustResize'
   pageOrientation?: 'auto'
+  /** The page's code decides whether the page opens at all, so that its frame has to wait for it. */
+  mayShowElsewhere?: boolean
 }
 
 export interface PageEntry extends WindowOptions {

@@ -79,3 +79,58 @@ test('a reload keeps the page, a restart drops the others, the first page asks w
   await page.getByRole('button', { name: '编辑' }).click()
   await expect(page.getByTestId('log')).toContainText('按钮0')
 })
+
+test('a page stands before its code is there; without network it says so, and can be left or loaded again', async ({
+  open,
+  context,
+}) => {
+  const page = await open(ADDRESS)
+  const again = page.getByRole('button', { name: '加载失败，点击重试' })
+  await row(page, '另一个页面').waitFor()
+  await context.setOffline(true)
+  await row(page, '另一个页面').click()
+  await expect(again).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(title(page)).toHaveText('第1页')
+  await row(page, '另一个页面').click()
+  await expect(again).toBeVisible()
+  await context.setOffline(false)
+  await again.click()
+  await expect(page.getByRole('img').first()).toBeVisible()
+})
+
+test('a page that can not be drawn holds nobody, and can be drawn again', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await row(page, '出错的页面').click()
+  await expect(page.getByRole('button', { name: '加载失败，点击重试' })).toBeVisible()
+  await page.goBack()
+  await expect(title(page)).toHaveText('第1页')
+  await row(page, '出错的页面').click()
+  await expect(page.getByText('共2项')).toBeVisible()
+})
+
+test('back takes away what covers a page, and the page with it', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await row(page, '打开下一页').click()
+  await row(page, '等待服务').click()
+  await expect(page.getByRole('status')).toHaveText('请稍候...')
+  await page.getByRole('button', { name: '返回' }).click()
+  await expect(title(page)).toHaveText('第1页')
+  await expect(page.getByRole('status')).toBeHidden()
+})
+
+test.describe('with motion', () => {
+  test.use({ contextOptions: { reducedMotion: 'no-preference' } })
+
+  test('a double tap on back closes one page', async ({ open }) => {
+    const page = await open(ADDRESS)
+    for (const next of ['第2页', '第3页']) {
+      await row(page, '打开下一页').click()
+      await expect(title(page)).toHaveText(next)
+      await page.waitForTimeout(400) // until it stands
+    }
+    await page.mouse.dblclick(20, 20, { delay: 50 })
+    await page.waitForTimeout(600)
+    await expect(title(page)).toHaveText('第2页')
+  })
+})

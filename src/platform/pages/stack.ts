@@ -1,6 +1,6 @@
 // A stack of live pages. The browser's history holds one guard entry and nothing else: a browser's back, or the
 // phone's, puts it back at once and means "the user wants back".
-import { type Component, markRaw, nextTick, reactive, shallowReactive, shallowRef } from 'vue'
+import { type Component, nextTick, reactive, shallowReactive, shallowRef } from 'vue'
 import { type Query, type QueryInput, readAddress, writeAddress } from './address'
 import type { PageEntry, TitleButton, WindowOptions } from './options'
 
@@ -19,7 +19,10 @@ export interface Page {
   query: Query
   /** What the asking page handed over, beside the address. */
   given?: unknown
-  view: Component
+  /** What stands in the page's frame: nothing until its code is there, nor when it can't be drawn. */
+  content: { view?: Component; failed: boolean }
+  /** Kept when the content stands, or has failed. */
+  drawn: Promise<void>
   options: WindowOptions
   /** The bar as it reads now; the page may change it while it runs. */
   bar: { title: string; buttons: TitleButton[] }
@@ -33,16 +36,22 @@ export interface Page {
   left?: (answer: unknown) => void
 }
 
+export interface PageFile {
+  default: Component
+  /** Of a page with the option `mayShowElsewhere`. True: another app shows what was asked for, and no page opens here. */
+  showElsewhere?: (query: Query) => boolean
+}
+
 export interface Settings {
   pages: PageEntry[]
   defaults: WindowOptions
   tabs: string[]
   home: string
-  load: (path: string) => (() => Promise<{ default: Component }>) | undefined
+  /** Answers what fetches a page's code; nothing where there is no such page. */
+  find: (path: string) => Promise<(() => Promise<PageFile>) | undefined>
   /** Runs before every change. An address in answer is opened instead. */
   guard: (path: string) => Promise<string | undefined>
   onMissing: (path: string) => void
-  onLoadError: (error: unknown) => void
   onFirstBack: () => void
 }
 
@@ -50,6 +59,9 @@ export const stack = shallowReactive<Page[]>([])
 const still = matchMedia('(prefers-reduced-motion: reduce)')
 /** How the last change moves on the screen. */
 export const motion = shallowRef<'page' | 'none'>('none')
+const SLIDE = 300
+/** When the page in front stands, after a motion. */
+let standsAt = 0
 let foreground = true
 const changing = new Map<string, Promise<Page | undefined>>()
 let settings: Settings
@@ -63,42 +75,61 @@ export function callHooks<N extends keyof Hooks>(page: Page | undefined, name: N
   return Promise.all([...(page?.hooks[name] ?? [])].map((hook) => (hook as (...v: unknown[]) => unknown)(...values)))
 }
 
+const framePainted = () => new Promise<void>((done) => requestAnimationFrame(() => setTimeout(done)))
+
+/** Fills the frame. The frame itself waits neither for the code nor for the time that the content takes. */
+async function draw(content: Page['content'], code: Promise<PageFile>, frame?: Promise<void>) {
+  await frame
+  try {
+    content.view = (await code).default
+  } catch (error) {
+    console.debug('draw', error)
+    content.failed = true
+  }
+}
+
+/** For a page that could not be drawn. */
+export async function drawAgain({ path, content }: Page) {
+  content.failed = false
+  const load = await settings.find(path)
+  if (load) await draw(content, load())
+}
+
 async function makePage(address: string, more?: QueryInput): Promise<Page | undefined> {
   const { path, query } = readAddress(address, more)
-  const load = settings.load(path)
+  const load = await settings.find(path)
   if (!load) {
     settings.onMissing(path)
     return
   }
-  const view = load()
-  view.catch(() => {}) // reported below, once the guard has let the change through
+  const code = load()
+  code.catch(() => {}) // told in the page's frame
   const instead = await settings.guard(path)
   if (instead) return topPage()?.path === instead ? undefined : makePage(instead)
   const options = { ...settings.defaults, ...settings.pages.find((page) => page.path === path) }
-  try {
-    return {
-      id: ++made,
-      path,
-      query,
-      view: markRaw((await view).default),
-      options,
-      bar: reactive({
-        title: options.navigationBarTitleText ?? '',
-        buttons: structuredClone((options.titleNView || undefined)?.buttons ?? []),
-      }),
-      refreshing: reactive({ value: false }),
-      shown: false,
-      hooks: {
-        show: new Set(),
-        hide: new Set(),
-        pullDownRefresh: new Set(),
-        reachBottom: new Set(),
-        scroll: new Set(),
-        titleButton: new Set(),
-      },
-    }
-  } catch (error) {
-    settings.onLoadError(error)
+  if (options.mayShowElsewhere && (await code.catch(() => undefined))?.showElsewhere?.(query)) return
+  const content = shallowReactive({ failed: false })
+  return {
+    id: ++made,
+    path,
+    query,
+    content,
+    drawn: draw(content, code, stack.length ? framePainted() : undefined),
+    options,
+    bar: reactive({
+      title: options.navigationBarTitleText ?? '',
+      buttons: structuredClone((options.titleNView || undefined)?.buttons ?? []),
+    }),
+    refreshing: reactive({ value: false }),
+    shown: false,
+    hooks: {
+      show: new Set(),
+      hide: new Set(),
+      pullDownRefresh: new Set(),
+      reachBottom: new Set(),
+      scroll: new Set(),
+      titleButton: new Set(),
+    },
   }
 }
 
@@ -117,6 +148,7 @@ async function change(how: typeof motion.value, edit: () => void) {
   const before = [...stack]
   const shown = topPage()
   motion.value = still.matches ? 'none' : how
+  if (motion.value === 'page') standsAt = performance.now() + SLIDE
   edit()
   const now = topPage()
   if (shown !== now) {
@@ -207,13 +239,17 @@ export function guardHistory() {
   history.pushState({ guard: true }, '')
 }
 
+/** Back means leaving the app, or nothing. */
+export const isFirst = (page = topPage()) => !page || stack.length === 1 || isTab(page.path)
+
 /** The user's back, from the phone, the browser or the title bar's arrow. */
 export async function userBack() {
+  if (performance.now() < standsAt) return // the second tap on a page that is leaving
   const dialog = openDialog()
   if (dialog) return dialog.instead()
   const page = topPage()
   if (!page || (await page.holdBack?.())) return
-  if (isTab(page.path) || stack.length === 1) settings.onFirstBack()
+  if (isFirst(page)) settings.onFirstBack()
   else await closePage(page)
 }
 
@@ -227,7 +263,7 @@ export async function startPages(given: Settings) {
   settings = given
   const address = location.pathname + location.search
   const { path } = readAddress(address)
-  const known = path !== '/' && settings.load(path)
+  const known = path !== '/' && (await settings.find(path))
   if (!history.state?.guard) guardHistory()
   addEventListener('popstate', () => {
     if (history.state?.guard) return

@@ -24,7 +24,7 @@ export const useConfig = defineStore('config', () => {
       appConfigLoaded.value = true
       return
     }
-    await showModal({ title: '提示', content: msg, showCancel: false })
+    await showModal({ title: '提示', content: msg || '服务暂时无法使用，请稍后再试', showCancel: false })
     quitApp()
   }
 

@@ -1,11 +1,16 @@
 import { $app } from '@/common/mapp'
 import { DIAGRAM, parseHtml } from '@/common/richText/dom'
 import { sanitizeHtml } from '@/common/sanitize'
+import { madeId } from '@/service/ids'
 
 const FIXED = `${DIAGRAM}, iframe, video, audio, canvas, svg, math, object, embed, form, select, textarea, button`
 const CARD = '[class^="kept-"]'
-/** What the cards stand for, for as long as the app runs, as a card may be copied into another text. */
-const kept: string[] = []
+/**
+ * What the cards stand for, for as long as the app runs, as a card may be copied into another text. Nobody can guess a
+ * card's class, or a text could pull in parts of others.
+ */
+const kept = new Map<string, string>()
+const cardsIn = (body: HTMLElement) => [...body.querySelectorAll(CARD)].filter((one) => kept.has(one.className))
 
 const BLANK = '<div><br></div>'
 export const isBlank = (element: Element | null) =>
@@ -18,7 +23,8 @@ export function toEditor(html: string): string {
     if (!body.contains(element)) continue // went with the one around it
     const diagram = element.matches(DIAGRAM)
     const card = body.ownerDocument.createElement(diagram ? 'div' : 'span')
-    card.className = `kept-${kept.push(element.outerHTML) - 1}`
+    card.className = `kept-${madeId()}`
+    kept.set(card.className, element.outerHTML)
     card.textContent = diagram ? element.textContent.trim() : '［嵌入内容］'
     element.replaceWith(card)
   }
@@ -30,7 +36,10 @@ export function toEditor(html: string): string {
 /** Everything that enters the editor, pasted or loaded, goes this way. */
 export function toFragment(html: string): DocumentFragment {
   const body = parseHtml(sanitizeHtml(html))
-  for (const card of body.querySelectorAll(CARD)) card.setAttribute('contenteditable', 'false')
+  for (const card of cardsIn(body)) card.setAttribute('contenteditable', 'false')
+  for (const name of ['src', 'href', 'poster', 'data-address'])
+    for (const element of body.querySelectorAll(`[${name}]`))
+      element.setAttribute(name, $app.withoutToken(element.getAttribute(name)!))
   for (const picture of body.querySelectorAll('img')) {
     // The service's pictures show with the user's token, which is never stored.
     picture.dataset.address ??= picture.getAttribute('src') ?? ''
@@ -46,8 +55,7 @@ export function fromEditor(html: string): string {
   const body = parseHtml(html)
   while (isBlank(body.firstElementChild)) body.firstElementChild?.remove()
   while (isBlank(body.lastElementChild)) body.lastElementChild?.remove()
-  for (const card of body.querySelectorAll(CARD))
-    card.outerHTML = kept[Number(card.className.slice(5))] ?? card.innerHTML
+  for (const card of cardsIn(body)) card.outerHTML = kept.get(card.className)!
   for (const picture of body.querySelectorAll('img[data-address]')) {
     picture.setAttribute('src', picture.getAttribute('data-address') ?? '')
     picture.removeAttribute('data-address')

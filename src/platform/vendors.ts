@@ -1,0 +1,34 @@
+// The kits of WeChat and QQ. A deployment brings them along as a plugin of the shell, named "Vendors", with these methods.
+import { Capacitor, registerPlugin } from '@capacitor/core'
+
+export interface WeChatUser {
+  openId: string
+  unionId: string
+  nickName: string
+  headImg: string
+}
+
+export interface ShareTarget {
+  provider: 'weixin' | 'qq'
+  /** One person, or everybody who knows the user. */
+  scene?: 'WXSceneSession' | 'WXSceneTimeline'
+  /** 2 for a picture. */
+  type: number
+}
+
+interface Vendors {
+  /** Lets the user agree in WeChat's own app. */
+  signIn: (options: { provider: 'weixin' }) => Promise<{ code: string }>
+  getUserInfo: (options: { provider: 'weixin' }) => Promise<WeChatUser>
+  /** The picture lies on the phone. */
+  share: (options: ShareTarget & { title?: string; imageUrl?: string }) => Promise<void>
+}
+
+/** While nobody but developers sees the app in a browser, the demo service plays WeChat there. */
+const demo = {
+  signIn: async () => ({ code: 'demo' }),
+  getUserInfo: async () => (await (await fetch('/res/comm/comm/weChatUser')).json()).data,
+}
+
+export const vendors = registerPlugin<Vendors>('Vendors', import.meta.env.APP_GALLERY ? { web: demo } : {})
+export const hasVendors = () => Capacitor.isPluginAvailable('Vendors')

@@ -1,5 +1,5 @@
 import { request } from '@/service/request'
-import type { UserRecord } from './user'
+import { EMPTY_USER, type UserRecord } from './user'
 
 /** What every call that signs the user in answers. Codes: 100 with a team, 106 without one, 107 applied to join one. */
 export interface LoginResult {
@@ -11,7 +11,7 @@ export interface LoginResult {
 export const login = (
   data: { u: string; p: string; pushId: string; isCodeLogin: boolean; weChatCode: string },
   loadingText?: string,
-) => request<LoginResult>('/user/account/login', { data }, loadingText)
+) => request<LoginResult>('/user/account/login', { data, empty: { userInfo: EMPTY_USER } }, loadingText)
 /** Codes: 100 the number is free, 102 it has an account. */
 export const checkPhone = (data: { tel: string }) => request('/user/account/check', { data })
 export const register = (data: { phone: string; code: string; pushId: string; inviteCode: string }) =>

@@ -25,17 +25,18 @@ export interface SmsCaptchaChallenge {
   height?: number
 }
 
-export const getAppConfig = () => request<AppConfig>('/comm/comm/AppConfig')
+export const getAppConfig = () => request<AppConfig>('/comm/comm/AppConfig', { empty: {} })
 export const sendCode = (data: { phone: string; type: SmsCodeType; captchaPassToken?: string }, loadingText?: string) =>
   request('/comm/comm/sendCode', { data }, loadingText)
 export const checkSmsCaptchaRequired = (data: { phone: string; type: SmsCodeType }) =>
-  request<{ needCaptcha: boolean }>('/comm/comm/checkSmsCaptchaRequired', { data })
-export const createSmsCaptcha = () => request<SmsCaptchaChallenge>('/comm/comm/createSmsCaptcha')
+  request<{ needCaptcha: boolean }>('/comm/comm/checkSmsCaptchaRequired', { data, empty: {} })
+export const createSmsCaptcha = () => request<SmsCaptchaChallenge>('/comm/comm/createSmsCaptcha', { empty: {} })
 export const verifySmsCaptcha = (data: { captchaId: string; phone: string; type: SmsCodeType; clicks: string }) =>
-  request<{ captchaPassToken: string }>('/comm/comm/verifySmsCaptcha', { data })
+  request<{ captchaPassToken: string }>('/comm/comm/verifySmsCaptcha', { data, empty: {} })
 
-export const getDemandList = () => request<{ id: string; name: string }[]>('/comm/comm/demandList')
-export const getPreSalesService = () => request<{ qrCodeUrl: string; weWorkUrl: string }>('/comm/comm/preSalesService')
+export const getDemandList = () => request<{ id: string; name: string }[]>('/comm/comm/demandList', { empty: [] })
+export const getPreSalesService = () =>
+  request<{ qrCodeUrl: string; weWorkUrl: string }>('/comm/comm/preSalesService', { empty: {} })
 
 export const sendDebug = (data: { text: string }) => request('/comm/comm/debug', { data })
 export const addBuryingPoint = (data: {

@@ -36,7 +36,11 @@ export const getNoticeList = (data: {
   offset: number
   forward: boolean
   limit: number
-}) => request<{ sendList: CommentRow[] }[] | null>('/task/taskInfo/taskNotice', { data })
+}) =>
+  request<{ sendList: CommentRow[] }[]>('/task/taskInfo/taskNotice', {
+    data,
+    empty: [{ sendList: [{ contents: '' }] }],
+  })
 
 export interface NewComment {
   taskId: string

@@ -22,7 +22,10 @@ interface Labelled {
 
 /** The company's labels in their groups, and the user's own. */
 export const getLabelList = () =>
-  request<{ groupList: LabelGroup[]; labelList: Label[] }>('/settings/label/GetLabelList', { data: { type: 0 } })
+  request<{ groupList: LabelGroup[]; labelList: Label[] }>('/settings/label/GetLabelList', {
+    data: { type: 0 },
+    empty: { groupList: [{ labelList: [] }], labelList: [] },
+  })
 export const select = (data: Labelled) => request('/settings/label/select', { data })
 export const cancel = (data: Labelled) => request('/settings/label/cancel', { data })
 export const add = ({ name }: { name: string }) => request('/settings/label/add', { data: { name, type: 1 } })

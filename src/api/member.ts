@@ -1,5 +1,10 @@
 import { request } from '@/service/request'
 
+export interface Person {
+  id: string
+  name: string
+  headImg: string
+}
 export interface MemberRecord {
   id: string
   name: string
@@ -14,7 +19,7 @@ export interface LetterGroup {
   userList: (MemberRecord & { headImg: string })[]
 }
 export interface MemberDepartment {
-  id: string
+  id: number
   name: string
   type?: 0
   /** How many people are in it. */
@@ -24,7 +29,7 @@ export interface MemberDepartment {
 
 /** The contacts are in the last group. */
 export const getFrequentList = (data: { key: string }) =>
-  request<FrequentContacts[]>('/enterprise/member/frequentList', { data })
+  request<FrequentContacts[]>('/enterprise/member/frequentList', { data, empty: [{ children: [] }] })
 
 /** Grouped by initial (1) or by department (2). */
 export const getMemberList = <By extends 1 | 2>(data: {

@@ -75,20 +75,26 @@ export interface Bulletin {
   addTime: string
 }
 
-export const init = () => request<{ allowPublish: boolean }>('/message/notice/init')
-export const getNoticeType = () => request<MessageCategory[]>('/message/notice/getNoticeType')
+export const init = () => request<{ allowPublish: boolean }>('/message/notice/init', { empty: {} })
+export const getNoticeType = () =>
+  request<MessageCategory[]>('/message/notice/getNoticeType', { empty: [{ count: 0 }] })
 export const setAllRead = () => request('/message/notice/updateStatus', { data: { type: 3 } }, '正在操作...')
 
 export const getNoticeList = (data: { type: string; page: number }) =>
-  request<MessageDays>('/message/notice/getNoticeList', { data })
+  request<MessageDays>('/message/notice/getNoticeList', {
+    data,
+    empty: { todayNotice: [], yesterdayNotice: [], earlierNotice: [], count: 0 },
+  })
 export const setRead = (data: { id: string }) => request('/message/notice/read', { data })
 /** Marks what is new about a record as read: 1 its comments, 2 its attachments. */
 export const setNoticeRead = (data: { id: string; type: 1 | 2 }) => request('/message/notice/tipRead', { data })
 export const addGood = (data: { id: string }) => request('/message/notice/addGood', { data })
 export const cancelGood = (data: { id: string }) => request('/message/notice/cancelGood', { data })
 
-export const getDetail = (data: { id: string }) => request<MessageDetail>('/message/notice/detail', { data })
-export const getGoodDetail = (data: { id: string }) => request<LikeDetail>('/message/notice/addGoodDetail', { data })
+export const getDetail = (data: { id: string }) =>
+  request<MessageDetail>('/message/notice/detail', { data, empty: { attachmentList: [{ fileName: '' }] } })
+export const getGoodDetail = (data: { id: string }) =>
+  request<LikeDetail>('/message/notice/addGoodDetail', { data, empty: { userList: [] } })
 export const getBulletins = ({ offset, limit }: PageWanted) =>
   request<null, Bulletin>('/score/apply/getNotifyList', { data: { offset, limit, search: '' } })
 

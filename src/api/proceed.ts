@@ -1,7 +1,7 @@
 // What people report of a task while it is under way.
 import { request } from '@/service/request'
+import type { Person } from './member'
 import type { ListedFile } from './res'
-import type { Person } from './task'
 
 interface Entry {
   id: string
@@ -39,7 +39,8 @@ export interface ProceedInfo {
   detailList: { date: string; list: ProceedRow[] }[]
 }
 
-export const getProceedInfo = (data: { taskId: string }) => request<ProceedInfo>('/task/proceed/info', { data })
+export const getProceedInfo = (data: { taskId: string }) =>
+  request<ProceedInfo>('/task/proceed/info', { data, empty: { detailList: [{ list: [{ user: {} }] }] } })
 export const getDetail = (data: { id: string }, loadingText?: string) =>
   request<ProceedRecord>('/task/proceed/detail', { data }, loadingText)
 /** An empty `id` adds an entry. */

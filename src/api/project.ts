@@ -1,6 +1,7 @@
 import type { PageWanted } from '@/service/request'
 import { request } from '@/service/request'
-import type { Person, TaskRow } from './task'
+import type { Person } from './member'
+import type { TaskRow } from './task'
 
 export interface ProjectRow {
   id: string
@@ -24,7 +25,7 @@ export type ProjectTotals = Record<
   'tobeRelease' | 'ing' | 'risk' | 'outOfControl' | 'pause' | 'needJudge' | 'finish',
   number
 >
-export const getTotal = () => request<ProjectTotals>('/project/total')
+export const getTotal = () => request<ProjectTotals>('/project/total', { empty: {} })
 export const getList = (
   data: { planStatus: ProjectStatus; ingStatus?: RunningStatus; pagination: true } & Omit<PageWanted, 'offset'>,
 ) => request<null, ProjectRow>('/project/list', { data })
@@ -40,6 +41,7 @@ export const getTaskList = (data: { projectId: string; key: string; priority: 0 
 
 /** The groups into which a project sorts its tasks. */
 export const getGroupList = (data: { id: string }) =>
-  request<{ value: string; text: string }[]>('/project/getGroup', { data })
+  request<{ value: string; text: string }[]>('/project/getGroup', { data, empty: [] })
 /** Answers which of these people belong to the project. */
-export const memberCheck = (data: { id: string; mIds: string[] }) => request<string[]>('/project/memberCheck', { data })
+export const memberCheck = (data: { id: string; mIds: string[] }) =>
+  request<string[]>('/project/memberCheck', { data, empty: [] })

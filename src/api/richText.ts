@@ -2,7 +2,8 @@ import { isAndroid } from '@/platform/device'
 import { request } from '@/service/request'
 
 /** One picture's address for each diagram of the text that has a source, in their order; empty where none was drawn. */
-export const getMermaidImages = (data: { content: string }) => request<string[]>('/comm/res/mermaidImages', { data })
+export const getMermaidImages = (data: { content: string }) =>
+  request<string[]>('/comm/res/mermaidImages', { data, empty: [] })
 
 export interface BusinessQuestion {
   /** 1 the content of a task, 4 that of a project, 6 the judgement of a report. */

@@ -1,5 +1,5 @@
 import { request } from '@/service/request'
-import type { Person } from './task'
+import type { Person } from './member'
 
 /** What others show of a target; progress goes from 0 to 1. */
 export interface AlignedTarget {
@@ -37,6 +37,6 @@ export interface KeyResult {
 
 export const getSelectList = (data: { targetId: string; page: number; limit: number }, loadingText?: string) =>
   request<null, KeyResult>('/objective/keyResultList', { data }, loadingText)
-export const getDetail = (data: { id: string }) => request<AlignedTarget>('/objective/detail', { data })
+export const getDetail = (data: { id: string }) => request<AlignedTarget>('/objective/detail', { data, empty: {} })
 export const getAlignList = (data: TargetFilter & { page: number; limit: number }) =>
   request<null, TargetRow>('/objective/alignList', { data })

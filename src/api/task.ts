@@ -1,16 +1,11 @@
-import { request } from '@/service/request'
+import { type Empty, request } from '@/service/request'
 import type { CheckItemRecord } from './checkItem'
 import type { CustomFieldGroup } from './customField'
 import type { Label } from './label'
+import type { Person } from './member'
 import type { RecordGroup } from './operationRecord'
 import type { AttachmentGroup, ListedFile } from './res'
 import type { AlignedTarget, KeyResult } from './target'
-
-export interface Person {
-  id: string
-  name: string
-  headImg: string
-}
 
 /** Something that the service lets the user do with a record now. */
 export interface OperateButton {
@@ -186,9 +181,9 @@ export interface TaskRecord extends TaskFields {
 }
 
 const post =
-  <Sent extends object, Data = null, Row = never>(path: string) =>
+  <Sent extends object, Data = null, Row = never>(path: string, empty?: Empty<Data>) =>
   (data: Sent, loadingText?: string) =>
-    request<Data, Row>(`/task/taskInfo/${path}`, { data }, loadingText)
+    request<Data, Row>(`/task/taskInfo/${path}`, { data, empty }, loadingText)
 
 export interface TaskFilter {
   taskClass: number
@@ -234,14 +229,14 @@ type Options = { label: string; value: number }[]
 export const getFilterOptions = post<
   { viewType: number },
   Record<'statusList' | 'taskTypeList' | 'priorityList' | 'cycleTypeList', Options>
->('filterOptions')
+>('filterOptions', { statusList: [], taskTypeList: [], priorityList: [], cycleTypeList: [] })
 
 interface ById {
   id: string
 }
 /** Code 101: the task is gone. */
-export const getDetail = post<ById & { mode?: 1 }, TaskRecord>('detail')
-export const getAttachs = post<ById, { attachsGroup?: AttachmentGroup[] | null }>('attachs')
+export const getDetail = post<ById & { mode?: 1 }, TaskRecord>('detail', {})
+export const getAttachs = post<ById, { attachsGroup?: AttachmentGroup[] | null }>('attachs', {})
 export const addAttachment = post<ById & { url: string }>('addAttachment')
 
 /** Types: 1 a task, 3 a project. */
@@ -277,6 +272,8 @@ export interface ToolData {
 /** A moment that the company proposes: see `formatTimeBySetting`. */
 export interface TimePreset {
   type: number
+  /** The user's own have one. */
+  name?: string
   time?: string
   hour?: number
 }
@@ -295,7 +292,7 @@ export interface TaskDefaults {
   defaultCCUserList?: Person[] | null
 }
 export const createTaskInit = (data?: { planId: string }) =>
-  request<TaskDefaults>('/task/taskInfo/createInit', { data })
+  request<TaskDefaults>('/task/taskInfo/createInit', { data, empty: {} })
 
 export interface DecomposeDefaults {
   /** The parent's. */
@@ -308,7 +305,7 @@ export interface DecomposeDefaults {
   /** The points that are left to give away. */
   surplus: number
 }
-export const decomposeInit = post<ById & { checkItemId?: string }, DecomposeDefaults>('decomposeInit')
+export const decomposeInit = post<ById & { checkItemId?: string }, DecomposeDefaults>('decomposeInit', {})
 
 /** A web address under which people outside the company see the task. */
 export interface ShareRecord {
@@ -333,7 +330,7 @@ export const shareInit = () => request<{ password: string }>('/task/taskInfo/sha
 export const shareAdd = post<ShareForm>('shareAdd')
 /** Answers the link. */
 export const shareEdit = post<ShareForm & { shareId: string }, string>('shareEdit')
-export const shareDetail = post<Shared, Pick<ShareForm, 'password' | 'expireTime' | 'permission'>>('shareDetail')
+export const shareDetail = post<Shared, Pick<ShareForm, 'password' | 'expireTime' | 'permission'>>('shareDetail', {})
 export const shareDelete = post<Shared>('shareDelete')
 export const shareRecord = post<{ taskId: string }, ShareRecord[] | null>('shareRecord')
 

@@ -1,4 +1,5 @@
 import { request } from '@/service/request'
+import type { TitleLevel } from './user'
 
 /** A promotion of the user to a higher title level, and what the new level brings. */
 export interface TitleChange {
@@ -11,6 +12,9 @@ export interface TitleChange {
 }
 
 export const getChangeDetail = (data: { changeId: string }) =>
-  request<TitleChange>('/score/title/changeDetail', { data })
+  request<TitleChange>('/score/title/changeDetail', { data, empty: { rightsWelfareList: [] } })
 /** The user has seen the promotion. */
 export const setRead = (data: { changeId: string }) => request('/score/title/changeRead', { data })
+/** The whole growth route. */
+export const getScoreDesignList = () =>
+  request<TitleLevel[]>('/score/score/designList', { data: { offset: 0, limit: 10000 }, empty: [] })

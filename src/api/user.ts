@@ -1,4 +1,4 @@
-import { request } from '@/service/request'
+import { type Empty, request } from '@/service/request'
 import type { TimePreset } from './task'
 
 export interface UserRecord {
@@ -15,7 +15,7 @@ export interface UserRecord {
   email: string
   /** The personal signature. */
   description: string
-  depList: { id: string; name: string }[]
+  depList: { id: number; name: string }[]
   /** The codes of the applications that the company has switched on. */
   appList: string[]
   dataPermission: { name: string; value: number }[]
@@ -38,6 +38,9 @@ export interface UserRecord {
   nextScore?: number
   nextTitle?: TitleLevel | null
 }
+
+/** What the app reads of its user without asking. */
+export const EMPTY_USER: Empty<UserRecord> = { score: 0, likeCount: 0, depList: [], appList: [], dataPermission: [] }
 
 export interface UserConfig {
   enableUploadDouShopData: boolean
@@ -155,7 +158,7 @@ export type QuickTime = Omit<TimePreset, 'hour'> & { hour?: number | string | nu
 
 /** Which tasks of a department may go out without an approval. */
 export interface DepartmentApproval {
-  depId: string
+  depId: number
   depName: string
   /** `maxNoApprovalScore`: up to so many points. */
   task: { isApprovalEnabled: boolean; maxNoApprovalScore: number }
@@ -185,28 +188,31 @@ export interface UserSettings {
 type Redirect = { authFailureRedirect?: boolean }
 
 export const getUserInfo = ({ authFailureRedirect }: Redirect = {}) =>
-  request<UserRecord>('/user/userManage/getProfile', { authFailureRedirect })
-export const getUserConfig = () => request<UserConfig>('/user/userManage/config')
+  request<UserRecord>('/user/userManage/getProfile', { authFailureRedirect, empty: EMPTY_USER })
+export const getUserConfig = () => request<UserConfig>('/user/userManage/config', { empty: {} })
 export const getAiEmployeeIds = () =>
-  request<string[]>('/user/userManage/getAiEmployeeIds', { data: {}, authFailureRedirect: false })
+  request<string[]>('/user/userManage/getAiEmployeeIds', { data: {}, empty: [], authFailureRedirect: false })
 
 /** The teams that the user belongs to. */
-export const getTeamList = () => request<{ id: string; name: string }[]>('/user/userManage/getTeamList', { data: {} })
+export const getTeamList = () =>
+  request<{ id: string; name: string }[]>('/user/userManage/getTeamList', { data: {}, empty: [] })
 export const switchTeam = (data: { enterpriseId: string }) => request('/user/userManage/switchTeam', { data })
 
-export const getMenus = () => request<MenuEntry[]>('/user/userManage/menus')
-export const getUserTaskScoreInfo = () => request<{ completeTaskNum: number }>('/user/userManage/GetUserTaskScoreInfo')
-export const getBaseInfo = (data: { id: string }) => request<MemberCard>('/user/userManage/getBaseInfo', { data })
+export const getMenus = () => request<MenuEntry[]>('/user/userManage/menus', { empty: [] })
+export const getUserTaskScoreInfo = () =>
+  request<{ completeTaskNum: number }>('/user/userManage/GetUserTaskScoreInfo', { empty: {} })
+export const getBaseInfo = (data: { id: string }) =>
+  request<MemberCard>('/user/userManage/getBaseInfo', { data, empty: { depList: [], honours: [] } })
 export const getMyNextTitle = () => request<TitleLevel>('/user/userManage/nextTitle')
 
-export const getTobeOperatedCount = () => request<PendingCounts>('/user/userManage/tobeOperatedCount')
+export const getTobeOperatedCount = () => request<PendingCounts>('/user/userManage/tobeOperatedCount', { empty: {} })
 /** Categories: 0 all, 1 tasks, 2 reports, 3 contribution applications, 4 other. Pages count from 1. */
 export const getTobeOperatedList = (data: { category: number; page: number; limit: number }) =>
   request<null, PendingWork>('/user/userManage/tobeOperatedList', { data })
 
 /** A `changeType` above 0 asks for an SMS code, sent to `phone`. */
 export const changePasswordInit = () =>
-  request<{ changeType: number; phone: string }>('/user/userManage/changePasswordInit')
+  request<{ changeType: number; phone: string }>('/user/userManage/changePasswordInit', { empty: {} })
 export const changePassword = (data: { password: string; code: string }, loadingText?: string) =>
   request('/user/userManage/changePwd', { data }, loadingText)
 
@@ -223,11 +229,13 @@ export const getUserSetting = (data: { type: number }) =>
 /** `value`: JSON */
 export const editUserSetting = (data: { type: number; item: string; value: string }, loadingText = '') =>
   request('/user/userManage/editUserSetting', { data }, loadingText)
-export const getSecuritySet = () => request<{ isLoginMultiDevice: boolean }>('/user/userManage/getSecuritySet', {}, '')
+export const getSecuritySet = () =>
+  request<{ isLoginMultiDevice: boolean }>('/user/userManage/getSecuritySet', { empty: {} }, '')
 export const userSecuritySet = (data: { item: 'IsLoginMultiDevice'; value: boolean }) =>
   request('/user/userManage/userSecuritySet', { data })
 
-export const getDimissionData = () => request<HandOver>('/task/taskInfo/getDimissionData')
+export const getDimissionData = () =>
+  request<HandOver>('/task/taskInfo/getDimissionData', { empty: { exeTaskList: [], creTaskList: [], noteList: [] } })
 /** `workData`: who takes over what, as JSON. */
 export const dimissionApply = (data: { reason: string; workData: string }) =>
   request('/user/userManage/dimissionApply', { data })

@@ -40,24 +40,31 @@ export interface AppUpdate {
 }
 
 export const getReceiveCount = () =>
-  request<{ waitCount: number; taskCount: number }>('/task/taskInfo/getReceiveCount', { data: {} })
+  request<{ waitCount: number; taskCount: number }>('/task/taskInfo/getReceiveCount', { data: {}, empty: {} })
 /** The number of unread messages is the second piece of `url`, which "|" divides. */
 export const getNoticeCount = () => request('/message/notice/getCount', { data: {} })
-export const getConfirmWork = () => request<ConfirmWork[]>('/user/userManage/getConfirmWork')
+export const getConfirmWork = () => request<ConfirmWork[]>('/user/userManage/getConfirmWork', { empty: [] })
 export const getWaitRewardTasks = (data: { offset: number; limit: number }) =>
-  request<RewardTask[]>('/task/rewardTask/waitList', { data })
+  request<RewardTask[]>('/task/rewardTask/waitList', { data, empty: [] })
 
 /** `custom`: the tiles that the user has chosen, in order. `systems`: all there are. */
 export const getIconButtonList = (data?: { num: number }) =>
-  request<{ custom: QuickTile[]; systems: QuickTile[] }>('/user/userManage/GetIconButtonList', { data })
+  request<{ custom: QuickTile[]; systems: QuickTile[] }>('/user/userManage/GetIconButtonList', {
+    data,
+    empty: { custom: [], systems: [] },
+  })
 export const setIconButton = (data: { iconIndex: number[] }) => request('/user/userManage/SetIconButton', { data })
 
 export const getWeekTaskReview = () =>
-  request<WeekReview<'completeData' | 'noCompleteData'>>('/user/userManage/WeekTaskReview')
+  request<WeekReview<'completeData' | 'noCompleteData'>>('/user/userManage/WeekTaskReview', {
+    empty: { chartData: { xAxisData: [], completeData: [], noCompleteData: [] } },
+  })
 export const getWeekScoreReview = () =>
-  request<WeekReview<'taskScore' | 'reportScore' | 'otherScore'>>('/user/userManage/WeekScoreReview')
+  request<WeekReview<'taskScore' | 'reportScore' | 'otherScore'>>('/user/userManage/WeekScoreReview', {
+    empty: { chartData: { xAxisData: [], taskScore: [], reportScore: [], otherScore: [] } },
+  })
 
-export const checkAppUpdate = (data: { ver: string }) => request<AppUpdate>('/comm/comm/appUpdate', { data })
+export const checkAppUpdate = (data: { ver: string }) => request<AppUpdate>('/comm/comm/appUpdate', { data, empty: {} })
 /** What the web console tells about a sign-in that waits for the user's consent. */
 export const getSafeInfo = (data: { codeId: string }) =>
   request<{ browser: string; ip: string }>('/user/userManage/safeInfo', { data }, '加载中...')

@@ -1,4 +1,4 @@
-import type { Person } from '@/api/task'
+import type { Person } from '@/api/member'
 import { ask } from '@/platform/pages/page'
 import type { MemberPick } from './ask'
 import type { CheckerType } from './task/codes'

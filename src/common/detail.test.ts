@@ -18,7 +18,7 @@ const note = (title = '原标题') => ({ id: 'note-1', title, people: ['张伟']
 const answer = (data: Note, statusCode = 100, msg = '') => ({ statusCode, msg, data }) as Envelope<Note>
 
 /** A page whose loads and saves end when the test says so, in any order. */
-async function openNote() {
+async function openNote(first = answer(note())) {
   await freshApp()
   const page = (await openPage('/note'))!
   const asked: ((answer: Envelope<Note>) => void)[] = []
@@ -40,7 +40,7 @@ async function openNote() {
     asked[at]!(given)
     await wait(0)
   }
-  await reply(0, answer(note()))
+  await reply(0, first)
   return { ...detail, asked, ask, reply, leave: () => app.unmount() }
 }
 const tellChange = (eventId: string) =>
@@ -87,6 +87,26 @@ test('whoever has left a record is not told that it is gone', async () => {
   leave()
   await reply(1, answer(note(), 101, '记录不存在或已被删除'))
   expect(shownToast.text).toBe('')
+})
+
+test.each([
+  ['refused', answer(note(), 102, '您无权查看'), '您无权查看', '/pages/index/index'],
+  ['never heard', answer(note(), 0), '加载失败', '/note'],
+])('a page whose first load is %s says why, and closes only when that is an answer', async (_, first, why, path) => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const opened = openNote(first)
+  await vi.advanceTimersByTimeAsync(100)
+  const { failure } = await opened
+  expect([failure.value, shownToast.text]).toEqual([why, why])
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(topPage()?.path).toBe(path)
+})
+
+test('a later load that fails leaves the record to read', async () => {
+  const { record, reload, reply } = await openNote()
+  reload()
+  await reply(1, answer(note(), 102, '系统繁忙'))
+  expect([record.value?.title, topPage()?.path]).toEqual(['原标题', '/note'])
 })
 
 test('what others change waits while a question is open, and a page left for long loads again', async () => {

@@ -5,8 +5,25 @@ import { answerOf, type Envelope } from '@/service/request'
 import { store } from '@/store'
 import { onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
 import type { Change, Edit, Question } from './fields'
+import { buttonsOf, type Operated, type Operations } from './operations'
 
 type Sent = Omit<Change<unknown>, 'shows' | 'loadingText'>
+
+export interface DetailCalls<T> {
+  load: (loadingText?: string) => Promise<Envelope<T>>
+  /** Saves one field, where there are fields to edit. */
+  post?: (edit: Sent, loadingText?: string) => Promise<Envelope>
+  /** How the service calls this record when it tells of a change. Without it the page hears of none. */
+  updates?: UpdateFilter
+  /** Whether the record shows something of another one of its kind, whose changes then concern it too. */
+  mentions?: (record: T, id: string) => boolean
+  /** What the user is told without network. */
+  failed?: string
+  /** Loads what comes beside the record. */
+  onLoad?: () => unknown
+  /** Tells other pages that the user has changed something. */
+  onChange?: () => unknown
+}
 
 const TOO_OLD = 5 * 60000
 const GONE = 101
@@ -25,29 +42,15 @@ function keepEqual<T extends object>(old: T | undefined, now: T): T {
  * The record of a page that shows all of it and lets the user change it. It stays current while the page is open;
  * what others change waits while the user is answering a question.
  */
-export function useDetail<T extends { id: string }>({
+export function useDetail<T extends Operated>({
   load,
-  post,
+  post = () => Promise.reject(new Error('this record has no fields to edit')),
   updates,
   mentions,
-  failed,
+  failed = '加载失败，请重试',
   onLoad,
   onChange,
-}: {
-  load: (loadingText?: string) => Promise<Envelope<T>>
-  /** Saves one field. */
-  post: (edit: Sent, loadingText?: string) => Promise<Envelope>
-  /** How the service calls this record when it tells of a change. */
-  updates: UpdateFilter
-  /** Whether the record shows something of another one of its kind, whose changes then concern it too. */
-  mentions?: (record: T, id: string) => boolean
-  /** What the user is told without network. */
-  failed: string
-  /** Loads what comes beside the record. */
-  onLoad?: () => unknown
-  /** Tells other pages that the user has changed something. */
-  onChange?: () => unknown
-}) {
+}: DetailCalls<T>) {
   const page = usePage()
   const loaded = shallowRef<T>()
   /** What the user has changed and the service has yet to accept. */
@@ -56,6 +59,9 @@ export function useDetail<T extends { id: string }>({
   /** Why there is no record. */
   const failure = ref('')
   const question = shallowRef<Question>()
+  const ask = (asked: Question) => {
+    question.value = asked
+  }
 
   let newest: Promise<void> | undefined
   let due = false
@@ -72,19 +78,27 @@ export function useDetail<T extends { id: string }>({
     newest = undefined
   })
   function take({ statusCode, msg, data }: Envelope<T>) {
-    if (statusCode === 100) {
+    if (statusCode === 100 && data) {
       loaded.value = keepEqual(loaded.value, data)
       onLoad?.()
       return
     }
-    failure.value = statusCode ? msg : failed
-    toast(failure.value)
-    if (statusCode === GONE) setTimeout(page.close, 1000)
+    const isRefused = !!statusCode && statusCode !== 100
+    failure.value = (isRefused && msg) || failed
+    // Who is on another page by now hears of that one.
+    if (page.isShown()) toast(failure.value)
+    // The reason can be read meanwhile. Without network the user may try again, or go on reading.
+    if (statusCode === GONE || (isRefused && !loaded.value)) setTimeout(page.close, 1000)
   }
 
   /** Takes over what has been saved already. */
   function show(changed: Partial<T>) {
     if (loaded.value) loaded.value = { ...loaded.value, ...changed }
+  }
+
+  function tellOthers() {
+    if (updates) publishLocalBusinessUpdate({ ...updates, operatorId: store.userInfo?.userId })
+    onChange?.()
   }
 
   /** Shows a change at once, and no longer when it was refused. Promises whether it was accepted. */
@@ -98,8 +112,7 @@ export function useDetail<T extends { id: string }>({
     } finally {
       changes.delete(shows)
     }
-    publishLocalBusinessUpdate({ ...updates, operatorId: store.userInfo?.userId })
-    onChange?.()
+    tellOthers()
     await reload()
     return true
   }
@@ -111,9 +124,7 @@ export function useDetail<T extends { id: string }>({
     if (!record.value) return
     how?.(record.value, {
       save,
-      ask: (asked) => {
-        question.value = asked
-      },
+      ask,
       show: (changed) => {
         show(changed)
         reload()
@@ -121,16 +132,25 @@ export function useDetail<T extends { id: string }>({
     })
   }
 
-  onBusinessUpdate(
-    mentions ? { ...updates, businessId: undefined } : updates,
-    ({ source, businessId = '' }) => {
-      const isOwn = businessId === updates.businessId
-      if (isOwn ? source === 'local' : !record.value || !mentions?.(record.value, businessId)) return
-      if (question.value) due = true
-      else reload()
-    },
-    () => reload(),
-  )
+  /** What the service lets the user do with the record. Afterwards the page loads again, or closes. */
+  const useButtons = (operations: Operations<T>) =>
+    computed(() => (record.value ? buttonsOf(record.value, operations, { ask, done: finish }) : []))
+  function finish(gone: boolean) {
+    tellOthers()
+    return gone ? page.close() : reload()
+  }
+
+  if (updates)
+    onBusinessUpdate(
+      mentions ? { ...updates, businessId: undefined } : updates,
+      ({ source, businessId = '' }) => {
+        const isOwn = businessId === updates.businessId
+        if (isOwn ? source === 'local' : !record.value || !mentions?.(record.value, businessId)) return
+        if (question.value) due = true
+        else reload()
+      },
+      () => reload(),
+    )
   watch(question, (asked) => {
     if (!asked && due) reload()
   })
@@ -144,5 +164,5 @@ export function useDetail<T extends { id: string }>({
   onPullDownRefresh(() => reload())
   reload()
 
-  return { record, failure, question, reload, show, change, save, edit }
+  return { record, failure, question, reload, show, change, save, edit, useButtons }
 }

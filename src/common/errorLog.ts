@@ -1,4 +1,6 @@
 import { type ComponentPublicInstance, nextTick } from 'vue'
+import { NetworkError } from '@/platform/http'
+import { onUncaughtError } from '@/platform/lifecycle'
 import { topPage } from '@/platform/pages/stack'
 import { sendException } from '@/service/exception'
 import { store } from '@/store'
@@ -17,3 +19,9 @@ export async function handleError(err: unknown, instance?: ComponentPublicInstan
     url: `app端：${route}`,
   }).catch(() => {})
 }
+
+/** Also those outside of components. That there was no network, or a refusal, is no fault. */
+export const reportUncaughtErrors = () =>
+  onUncaughtError((error) => {
+    if (error instanceof Error && !(error instanceof NetworkError)) handleError(error)
+  })

@@ -1,13 +1,14 @@
 import { computed, ref } from 'vue'
-import { hideLoading, showLoading, toast } from '@/platform/dialogs'
+import { cover, toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
+import { useFormFiles } from './formFiles'
 import { askBeforeLeaving } from './leaving'
 import { useSubmit, wait } from './submit'
 
 /**
  * A page that is one form: it takes what the service proposes, is sent once, and closes. `draft` holds everything that
- * the user fills in; it is given up only on request. `<FormPage>` shows it.
+ * the user fills in; it is given up only on request. `<form-page>` shows it, with `<form-rows>`.
  */
 export function useFormPage<Start>(
   draft: object,
@@ -15,6 +16,7 @@ export function useFormPage<Start>(
     start,
     take,
     accepted,
+    unloaded = '加载失败，请重试',
     offline = '提交失败，请重试',
     sending = '正在提交...',
     stay = 1000,
@@ -23,7 +25,8 @@ export function useFormPage<Start>(
     start?: () => Promise<Envelope<Start>>
     take?: (given: Start) => unknown
     accepted?: number[]
-    /** What the user is told without network. */
+    /** What the user is told without network, at the start and when the form is sent. */
+    unloaded?: string
     offline?: string
     /** What covers the page while it is sent. */
     sending?: string
@@ -33,46 +36,54 @@ export function useFormPage<Start>(
 ) {
   const { close } = usePage()
   const { submitting, submit } = useSubmit({ accepted, offline })
+  const { isPending, isComplete } = useFormFiles()
   const state = ref<'loading' | 'failed' | 'ready'>('ready')
   const locked = computed(() => submitting.value || state.value === 'loading')
-  let untouched = JSON.stringify(draft)
-  let uploading = 0
+  const now = () => JSON.stringify(draft)
+  let kept = now()
   let done = false
 
   async function load() {
     if (!start) return
     state.value = 'loading'
     const { statusCode, msg, data } = await answerOf(start())
-    if (statusCode === 100) {
-      take?.(data)
-      untouched = JSON.stringify(draft)
-      state.value = 'ready'
-    } else if (statusCode === 0) {
-      toast('加载失败，请重试')
-      state.value = 'failed'
-    } else {
+    if (statusCode && statusCode !== 100) {
       toast(msg)
       await wait(1000)
-      await close()
+      return close()
+    }
+    let taken = false
+    try {
+      if (!statusCode) return toast(unloaded)
+      await take?.(data)
+      kept = now()
+      taken = true
+    } finally {
+      state.value = taken ? 'ready' : 'failed' // also when the answer lacks what `take` needs
     }
   }
   load()
 
-  askBeforeLeaving(() => !done && (uploading > 0 || JSON.stringify(draft) !== untouched))
+  askBeforeLeaving(() => !done && (isPending() || now() !== kept))
 
-  /** Whether all files are there. If not, the user is told. */
-  function isComplete() {
-    if (uploading) toast('附件正在上传，请稍候')
-    return !uploading
-  }
+  /** Sends anything. The page stays as it is, locked until `after` has ended; the user reads the service's answer. */
+  const step = <T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) =>
+    submit(
+      () => cover(post(), sending, { holdsBack: true }),
+      (answer) => {
+        toast(answer.msg)
+        return after?.(answer)
+      },
+    )
 
-  async function covered<T>(asked: () => Promise<T>) {
-    showLoading(sending)
-    try {
-      return await asked()
-    } finally {
-      hideLoading()
-    }
+  /** Stores the form. The page stays, and may be left without a question. */
+  async function save<T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) {
+    if (!isComplete()) return false
+    const sent = now()
+    return step(post, (answer) => {
+      kept = sent
+      return after?.(answer)
+    })
   }
 
   return {
@@ -80,20 +91,16 @@ export function useFormPage<Start>(
     locked,
     load,
     isComplete,
-    /** For each list of attachments: `v-bind="uploads"`. */
-    uploads: { onStartUpload: () => uploading++, onEndUpload: () => uploading-- },
-    async send<T>(post: () => Promise<Envelope<T>>, after: (answer: Envelope<T>) => unknown) {
-      if (!isComplete()) return
-      await submit(
-        () => covered(post),
-        async (answer) => {
-          done = true
-          after(answer)
-          await wait(stay)
-          await close()
-        },
-      )
-    },
+    step,
+    save,
+    /** Stores the form and closes the page, once `after` has ended. */
+    send: <T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) =>
+      save(post, async (answer) => {
+        done = true
+        await after?.(answer)
+        await wait(stay)
+        await close()
+      }),
   }
 }
 

@@ -2,9 +2,11 @@ import { showModal } from '@/platform/dialogs'
 import { hideKeyboard } from '@/platform/keyboard'
 import { onUserBack } from '@/platform/pages/page'
 
+export const askToDrop = () => showModal({ content: '放弃已输入的内容？' })
+
 /** The page's typed text is given up only on request. `isTyped` tells whether there is any, and may first save it. */
 export const askBeforeLeaving = (isTyped: () => boolean | Promise<boolean>) =>
   onUserBack(async () => {
     hideKeyboard() // a field that is left tells its whole text
-    return (await isTyped()) && !(await showModal({ content: '放弃已输入的内容？' }))
+    return (await isTyped()) && !(await askToDrop())
   })

@@ -44,11 +44,13 @@ const PAGES: Record<string, [path: string, key?: string]> = {
   'VornelDigitalSafeOrderNotice 9': [`${SAFE_ORDER}/exProofAxialFanInstallation/detail`, 'orderId'],
 }
 
+const pageFor = (key: string) => (Object.hasOwn(PAGES, key) ? PAGES[key] : undefined)
+
 /** Opens what a notification is about and marks its message as read. A type without a page opens nothing. */
 export function noticeJump({ type = '', businessId = '', operator, noticeId }: Notice) {
   if (noticeId) setTimeout(() => setRead({ id: noticeId }).catch((error) => console.debug('noticeJump', error)), 500)
   const [, happened, id] = (type === 'salary' && /^(.*?):(.*)$/.exec(businessId)) || ['', operator, businessId]
-  const [path, key] = PAGES[`${type} ${happened}`] ?? PAGES[type] ?? []
+  const [path, key] = pageFor(`${type} ${happened}`) ?? pageFor(type) ?? []
   if (!path) return
   if (!key) openPage(path)
   else if (id) openPage(path, { [key]: id })

@@ -74,3 +74,15 @@ test('what failed is asked for again before the list goes on', async () => {
   await asked[2]!.give({ rows: numbered(3, 5) })
   expect(shown()).toBe('34')
 })
+
+test('a list that comes whole, and in `data`, is asked for once', async () => {
+  const notes = numbered(0, 12)
+  let asked = 0
+  const list = usePagedList<{ id: string }>(async () => {
+    asked++
+    return { statusCode: 100, msg: '', data: notes, rows: [], total: 0 }
+  }, Number.POSITIVE_INFINITY)
+  await list.more()
+  await list.more()
+  expect([list.rows.value, list.status.value, asked]).toEqual([notes, 'nomore', 1])
+})

@@ -9,11 +9,16 @@ const isNew = (shown: unknown[]) => {
   return (row: unknown) => !known.has(idOf(row))
 }
 
+/** Some lists of the service answer in `data` in place of `rows`. */
+type Answer<Row> = Envelope<unknown, Row> | Envelope<Row[]>
+const rowsOf = <Row>({ rows, data }: Answer<Row>): Row[] => (rows?.length || !Array.isArray(data) ? (rows ?? []) : data)
+
 /**
- * A list that the service gives page by page. `<PagedList>` draws it and asks for more as the user scrolls.
- * What is shown stays until something newer has come; an answer that a newer load has overtaken is dropped.
+ * A list that the service gives page by page, or whole: then `limit` is Infinity. `<PagedList>` draws it and asks for
+ * more as the user scrolls. What is shown stays until something newer has come; an answer that a newer load has
+ * overtaken is dropped.
  */
-export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Envelope<unknown, Row>>, limit = 10) {
+export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Answer<Row>>, limit = 10) {
   const rows = shallowRef<Row[]>([])
   const total = ref(0)
   const status = ref<'loadmore' | 'loading' | 'nomore'>('loadmore')
@@ -43,15 +48,17 @@ export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Envelope
     if (due) await refresh()
   }
 
-  function take(answer: Envelope<unknown, Row>, offset: number, count: number) {
-    const found = answer.rows ?? []
-    rows.value = offset ? [...rows.value, ...found.filter(isNew(rows.value))] : found
+  function take(answer: Answer<Row>, offset: number, count: number) {
+    const found = rowsOf(answer)
+    const shown = offset ? rows.value : []
+    const added = found.filter(isNew(shown))
+    rows.value = [...shown, ...added]
     total.value = answer.total ?? rows.value.length
     loaded.value = true
     // A service may give less than was asked for at once.
     const taken = Math.min(count, limit * Math.max(1, Math.ceil(found.length / limit)))
     next = { offset: offset + taken, count: limit }
-    const ended = found.length < limit || (answer.total && rows.value.length >= answer.total)
+    const ended = found.length < limit || (answer.total ? rows.value.length >= answer.total : !added.length)
     status.value = ended ? 'nomore' : 'loadmore'
   }
 

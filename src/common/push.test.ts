@@ -11,7 +11,9 @@ const { listen } = await import('@/platform/events')
 const { topPage } = await import('@/platform/pages/stack')
 const { store } = await import('@/store')
 
-await installPushListeners()
+installPushListeners()
+await freshApp() // somebody signs in
+await vi.waitFor(() => expect(phone.asked).toHaveProperty(['LocalNotifications.requestPermissions']))
 const recounted = vi.fn()
 listen('updateBadge', recounted)
 
@@ -43,6 +45,7 @@ test.each([
   ],
   [{ type: 'VornelDigitalSafeOrderNotice', operator: 4, businessId: '1' }, ...HOME],
   [{ type: 'newer', businessId: '1' }, ...HOME],
+  [{ type: 'constructor', businessId: '1' }, ...HOME],
   [{ payload: '{"type":"ta' }, ...HOME],
   [{}, ...HOME],
 ])('a tap on %o', async (data, ...page) => {

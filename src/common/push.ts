@@ -1,3 +1,4 @@
+import { watchEffect } from 'vue'
 import { emit } from '@/platform/events'
 import { onPush, showNotification } from '@/platform/push'
 import { store } from '@/store'
@@ -36,7 +37,7 @@ function readNotice(data: unknown) {
   }
 }
 
-export const installPushListeners = () =>
+const listen = () =>
   onPush({
     tap(data) {
       emit('updateBadge')
@@ -52,3 +53,13 @@ export const installPushListeners = () =>
       showNotification(title, contents, notice).catch((error) => console.debug('showNotification', error))
     },
   })
+
+/** Begins once somebody is signed in: before that nobody has agreed to be known to a push service. */
+export function installPushListeners() {
+  let listening = false
+  watchEffect(() => {
+    if (listening || !store.token) return
+    listening = true
+    listen()
+  })
+}

@@ -5,7 +5,7 @@ import { answerOf, type Envelope } from '@/service/request'
 import { pageInitError } from './mapp/messages'
 
 /**
- * The record that a page is about. It loads with the page; a page that gets none says so and closes. Later loads keep
+ * The record that a page is about. It loads with the page; a page that gets none says why and closes. Later loads keep
  * what is shown until the answer has come.
  */
 export function useRecord<T>(load: () => Promise<Envelope<T>>) {
@@ -20,8 +20,8 @@ export function useRecord<T>(load: () => Promise<Envelope<T>>) {
     const answer = await answerOf(load())
     if (mine !== turn) return
     loading.value = false
-    if (answer.statusCode === 100) record.value = answer.data
-    else if (record.value === undefined) pageInitError(page)
+    if (answer.statusCode === 100 && answer.data) record.value = answer.data
+    else if (record.value === undefined) pageInitError(page, answer.statusCode > 100 ? answer.msg : undefined)
     else toast(answer.msg)
   }
   reload()

@@ -13,6 +13,10 @@ const CASES = {
     '<label><input type="checkbox" checked=""> a</label>',
     '<label><input type="checkbox" checked="" disabled=""> a</label>',
   ],
+  'video and sound, which wait for a tap': [
+    '<video src="a.mp4" autoplay="" loop=""></video><audio src="b.mp3" preload="auto" autoplay=""></audio>',
+    '<video src="a.mp4" loop="" preload="none" controls=""></video><audio src="b.mp3" preload="none" controls=""></audio>',
+  ],
   'links that run or open something else': [
     '<a href="java&#10;script:alert(1)">a</a><a href="/me">b</a><a href="HTTPS://c.cn/">c</a><a href="tel:110">d</a>',
     '<a>a</a><a>b</a><a href="HTTPS://c.cn/">c</a><a href="tel:110">d</a>',

@@ -26,6 +26,11 @@ purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
 })
 
 purifier.addHook('afterSanitizeAttributes', (element) => {
+  if (element.matches('video, audio')) {
+    element.removeAttribute('autoplay')
+    element.setAttribute('preload', 'none')
+    element.setAttribute('controls', '')
+  }
   if (element.tagName !== 'INPUT') return
   if (element.getAttribute('type')?.toLowerCase() === 'checkbox') element.setAttribute('disabled', '')
   else element.remove()

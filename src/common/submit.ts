@@ -9,16 +9,16 @@ import { answerOf, type Envelope } from '@/service/request'
 export function useSubmit({ accepted = [100], offline = '网络错误' } = {}) {
   const submitting = ref(false)
 
-  async function submit<T, Row>(
-    send: () => Promise<Envelope<T, Row>>,
-    after?: (answer: Envelope<T, Row>) => unknown,
+  async function submit<Answer extends Envelope<unknown, unknown>>(
+    send: () => Promise<Answer>,
+    after?: (answer: Answer) => unknown,
   ): Promise<boolean> {
     if (submitting.value) return false
     submitting.value = true
     try {
       const answer = await answerOf(send())
       if (!accepted.includes(answer.statusCode)) {
-        toast(answer.statusCode === 0 ? offline : answer.msg)
+        toast(answer.statusCode === 0 ? offline : answer.msg || '操作失败，请重试')
         return false
       }
       await after?.(answer)

@@ -10,5 +10,6 @@ export async function turnTemplate({ value, url, tabbar }: QuickTile) {
   if (!url) return toast('该功能正在建设中')
   if (!tabbar) return openPage(url)
   const page = await switchTab(url)
+  await page?.drawn // before that nobody listens there
   if (page && value === 'ZXGZ') emit('taskChangeClass', { data: 2 })
 }

@@ -28,6 +28,15 @@ test('another choice of standards keeps the points of those that stay, also of t
   ])
 })
 
+test('each standard can be taken off again, the last one too', async ({ open }) => {
+  const page = await open('/gallery/appraisal')
+  for (const left of [2, 1, 0]) {
+    await page.getByRole('button', { name: '移除第1条标准' }).click()
+    expect((await told(page)).standardList).toHaveLength(left)
+  }
+  await expect(page.getByText('行为标准通报')).toHaveCount(0)
+})
+
 test('members are told of the standards, and key results take a new value', async ({ open }) => {
   const page = await open('/gallery/appraisal')
   const form = page.getByRole('region', { name: '审核任务' })
@@ -35,7 +44,8 @@ test('members are told of the standards, and key results take a new value', asyn
   for (const name of ['赵敏', '李思涵']) await page.getByRole('checkbox', { name, exact: true }).check()
   await page.getByRole('button', { name: '确认(' }).click()
   await form.getByRole('button', { name: '移除赵敏' }).click()
-  await expect(form.getByRole('button', { name: '移除' })).toHaveCount(1)
+  await expect(form.getByRole('button', { name: '移除李思涵' })).toBeVisible()
+  await expect(form.getByRole('button', { name: '移除赵敏' })).toHaveCount(0)
   await form.getByLabel('完成值').first().fill('15.5')
   await form.getByText('所属目标').click()
   await expect.poll(async () => (await told(page)).keyResultCompleteNumList[0].value).toBe('15.5')

@@ -1,16 +1,5 @@
 import { expect, type Page, test } from '../../tests/app'
-
-const DOT = Buffer.from('R0lGODlhAQABAPAAAP8AAAAAACwAAAAAAQABAAACAkQBADs=', 'base64')
-const picture = (name: string) => ({ name, mimeType: 'image/gif', buffer: DOT })
-
-/** A bitmap of 12 MB. */
-function large(name: string) {
-  const buffer = Buffer.alloc(54 + 2000 * 2000 * 3)
-  buffer.write('BM')
-  const header = { 2: buffer.length, 10: 54, 14: 40, 18: 2000, 22: 2000, 26: 1 + (24 << 16) }
-  for (const [at, value] of Object.entries(header)) buffer.writeUInt32LE(value, Number(at))
-  return { name, mimeType: 'image/bmp', buffer }
-}
+import { largePicture, newFile } from '../../tests/files'
 
 const told = (page: Page) => page.getByTestId('told')
 const form = (page: Page) => page.locator('.attachments').first()
@@ -27,7 +16,7 @@ test('chosen pictures arrive in their order; one that failed stays and can be se
   await expect(form(page)).toContainText('交接说明')
   let count = 0
   await page.route('**/comm/res/upload', (route) => (++count === 2 ? route.abort() : route.continue()))
-  await (await openChooser(page)).setFiles([picture('a.gif'), picture('b.gif'), large('c.bmp')])
+  await (await openChooser(page)).setFiles([newFile('a.gif'), newFile('b.gif'), largePicture('c.bmp')])
   await expect(page.getByRole('alert')).toHaveText('上传失败，请检查网络后重试')
   await expect(told(page)).toHaveText('开始，a.gif，c.jpg，结束')
   await expect(form(page)).toContainText('b.gif上传失败')
@@ -44,6 +33,7 @@ test('leaving the chooser ends the upload, also where only the return to the app
   await page.clock.install()
   await open('/gallery/attachments')
   const chooser = await openChooser(page)
+  await page.clock.runFor(3000) // since the page was shown
   await expect(told(page)).toHaveText('开始')
   await chooser.element().dispatchEvent('cancel')
   await expect(told(page)).toHaveText('开始，结束')

@@ -41,3 +41,16 @@ test('the categories that have no room are reached by scrolling, and tell their 
   await expect(page.getByText('点选：人力行政部')).toBeVisible()
   await expect(page.getByText('合格 14', { exact: true })).toBeInViewport()
 })
+
+test('of years of days only those near the screen are drawn, and all can be reached', async ({ open, page }) => {
+  await open('/gallery/longChart')
+  await page.getByRole('tab', { name: '全部' }).click()
+  const chart = page.locator('.chart').first()
+  await chart.locator('.scroll').evaluate((box) => box.scrollTo(box.scrollWidth, 0))
+  const last = chart.getByRole('button', { name: '2026-12-28：' })
+  await last.click()
+  await expect(chart.getByText('2026-12-28').last()).toBeInViewport()
+  expect(await chart.getByRole('button').count()).toBeLessThan(50)
+  await chart.getByRole('button', { name: '任务贡献', exact: true }).click()
+  await expect(last).not.toHaveAccessibleName(/任务贡献/)
+})

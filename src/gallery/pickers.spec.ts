@@ -125,7 +125,7 @@ test('departments: one, or several with everything in them', async ({ open }) =>
 })
 
 test('a link to the department picker names the present choice', async ({ open }) => {
-  const id = '00000002-0000-4000-8000-000000000005' // 测试组, inside 研发中心
+  const id = 6 // 测试组, inside 研发中心
   const page = await open(`/pagesTeam/selectDep?selectedId=${id}&multiple=0&title=${encodeURIComponent('上级部门')}`)
   await expect(page.getByRole('heading', { name: '上级部门' })).toBeVisible()
   await expect(page.getByRole('radio', { name: '测试组' })).toBeChecked()

@@ -5,6 +5,7 @@ import { join } from 'node:path'
 import { prepareZXingModule, writeBarcode } from 'zxing-wasm/writer'
 import { findChromium } from '../../scripts/chromium.mjs'
 import { expect, type Page, test } from '../../tests/app'
+import { largePicture, newFile } from '../../tests/files'
 import { bridge, makePhone, type Phone } from '../../tests/phone'
 
 const CODE = 'quor://safeLogin/泵房-1'
@@ -42,26 +43,9 @@ test.use({
   },
 })
 
-interface Picked {
-  name: string
-  mimeType: string
-  buffer: Buffer
-}
-const DOT = Buffer.from('R0lGODlhAQABAPAAAP8AAAAAACwAAAAAAQABAAACAkQBADs=', 'base64')
-const small = (name: string): Picked => ({ name, mimeType: 'image/gif', buffer: DOT })
-
-/** A bitmap of 12 MB. */
-function large(name: string): Picked {
-  const buffer = Buffer.alloc(54 + 2000 * 2000 * 3)
-  buffer.write('BM')
-  const header = { 2: buffer.length, 10: 54, 14: 40, 18: 2000, 22: 2000, 26: 1 + (24 << 16) }
-  for (const [at, value] of Object.entries(header)) buffer.writeUInt32LE(value, Number(at))
-  return { name, mimeType: 'image/jpeg', buffer }
-}
-
 const service = (page: Page, name: string) => page.getByRole('button', { name })
 
-async function choose(page: Page, name: string, files: Picked[], source?: string) {
+async function choose(page: Page, name: string, files: string[], source?: string) {
   const chooser = page.waitForEvent('filechooser')
   await service(page, name).click()
   if (source) await page.getByRole('button', { name: source, exact: true }).click()
@@ -70,7 +54,12 @@ async function choose(page: Page, name: string, files: Picked[], source?: string
 
 test('pictures are chosen and stored, a large one smaller', async ({ open }) => {
   const page = await open('/gallery/services')
-  await choose(page, '上传图片', [small('a.gif'), large('photo.jpeg'), small('b.gif'), small('c.gif')], '相册')
+  await choose(
+    page,
+    '上传图片',
+    [newFile('a.gif'), largePicture('photo.jpeg'), newFile('b.gif'), newFile('c.gif')],
+    '相册',
+  )
   await expect(page.getByRole('alert')).toHaveText('最多选择3个文件')
   await expect(service(page, '上传图片')).toContainText(/a\.gif 0\.00MB、photo\.jpg 0\.\d\dMB、b\.gif 0\.00MB$/)
 })
@@ -79,14 +68,14 @@ test('a failed upload is told and ends', async ({ open, context }) => {
   const page = await open('/gallery/services')
   await expect(service(page, '上传图片')).toBeVisible()
   await context.setOffline(true)
-  await choose(page, '上传图片', [small('a.gif')], '相册')
+  await choose(page, '上传图片', [newFile('a.gif')], '相册')
   await expect(page.getByRole('alert')).toHaveText('上传失败，请检查网络后重试')
   await expect(page.getByText('正在上传...')).toBeHidden()
 })
 
 test('a downloaded file opens, also after a new start', async ({ open }) => {
   const page = await open('/gallery/services')
-  await choose(page, '上传文件', [{ name: '说明 50%.txt', mimeType: 'text/plain', buffer: Buffer.from('hello') }])
+  await choose(page, '上传文件', [newFile('说明 50%.txt', 'hello')])
   await expect(service(page, '上传文件')).toContainText('说明 50%.txt')
   await service(page, '下载文件').click()
   const shown = page.waitForEvent('popup')
@@ -102,20 +91,20 @@ test('a downloaded file opens, also after a new start', async ({ open }) => {
 test('a phone downloads a file by itself and opens it with its own viewer', async ({ page, open }) => {
   await page.addInitScript(`(${makePhone})();${bridge}`)
   await open('/gallery/services')
-  await choose(page, '上传文件', [{ name: '报告.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }])
+  await choose(page, '上传文件', [newFile('报告.pdf', '%PDF')])
   await expect(service(page, '上传文件')).toContainText('报告.pdf')
   await service(page, '下载文件').click()
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   const asked = () => page.evaluate(() => (globalThis as unknown as { phone: Phone }).phone.asked)
   await expect.poll(async () => (await asked())['FileViewer.openDocumentFromLocalPath']).toHaveLength(1)
-  const [download] = (await asked())['FileTransfer.downloadFile'] as { url: string; headers: object; path: string }[]
-  expect(download).toMatchObject({ headers: { token: expect.any(String) }, path: expect.stringMatching(/报告\.pdf$/) })
+  const [download] = (await asked())['FileTransfer.downloadFile'] as { url: string; path: string }[]
+  expect(download).toEqual({ url: expect.stringMatching(/[?&]token=/), path: expect.stringMatching(/报告\.pdf$/) })
   expect((await asked())['FileViewer.openDocumentFromLocalPath']).toEqual([{ path: download?.path }])
 })
 
 test('a download that the service refuses leaves no file behind', async ({ open }) => {
   const page = await open('/gallery/services')
-  await choose(page, '上传文件', [small('a.gif')])
+  await choose(page, '上传文件', [newFile('a.gif')])
   await expect(service(page, '上传文件')).toContainText('a.gif')
   await page.route('**/comm/res/show?*', (route) => route.fulfill({ json: { statusCode: 101, msg: '文件已过期' } }))
   await service(page, '下载文件').click()

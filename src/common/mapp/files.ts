@@ -1,13 +1,13 @@
 import type { Attachment } from '@/api/res'
 import { choosePictures, takePictures } from '@/platform/choose'
-import { hideLoading, showActionSheet, showLoading, showModal, toast } from '@/platform/dialogs'
+import { cover, showActionSheet, showModal, toast } from '@/platform/dialogs'
 import { openFile, readFile, removeSavedFile, saveFile } from '@/platform/files'
 import { compressPicture } from '@/platform/media'
 import { getStorage, setStorage } from '@/platform/storage'
-import { commonHeaders } from '@/service/headers'
 import { answerOf, type Envelope, requestUpload } from '@/service/request'
-import { isOwnAddress, settings } from '@/service/settings'
+import { settings } from '@/service/settings'
 import { store } from '@/store'
+import { imgFormat } from './pictures'
 
 const LARGE = 10485760
 
@@ -54,17 +54,14 @@ export async function uploadImg(options: UploadOptions = {}): Promise<Attachment
   const { num, sourceType = ['album', 'camera'], beforeUpload, onUploaded, loading } = options
   const files = await choose(Math.min(num || 1, 9), sourceType)
   if (!files.length || files.some((file) => beforeUpload?.(file) === false)) return []
-  if (loading) showLoading('正在上传...')
-  try {
-    const stored = files.map(async (file) => {
+  const storing = Promise.all(
+    files.map(async (file) => {
       const picture = await uploadPicture(file)
       if (picture) onUploaded?.(picture)
       return picture
-    })
-    return (await Promise.all(stored)).filter((one) => one !== undefined)
-  } finally {
-    if (loading) hideLoading()
-  }
+    }),
+  )
+  return (await (loading ? cover(storing, '正在上传...') : storing)).filter((one) => one !== undefined)
 }
 
 export interface DownloadRecord {
@@ -91,13 +88,12 @@ async function refusalIn(path: string): Promise<string | undefined> {
 }
 
 /** Downloads a stored file, keeps it in the user's list and offers to open it. */
-export async function downloadFile(address: string, fileName: string) {
-  const url = new URL(address, settings.baseUrl)
+export async function downloadFile(address: string, givenName: string) {
+  const url = new URL(imgFormat(address), settings.baseUrl)
   url.searchParams.set('down', 'true')
-  showLoading('正在下载...')
-  const filePath = await saveFile(url.href, isOwnAddress(url.href) ? await commonHeaders() : {}, fileName)
-    .catch(() => toast('网络错误'))
-    .finally(hideLoading)
+  // Signs that turn the reading direction can make a name end in another kind of file than it shows.
+  const fileName = givenName.replace(/\p{Bidi_Control}/gu, '')
+  const filePath = await cover(saveFile(url.href, fileName), '正在下载...').catch(() => toast('网络错误'))
   if (!filePath) return
   const refusal = await refusalIn(filePath)
   if (refusal) {

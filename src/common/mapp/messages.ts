@@ -20,6 +20,6 @@ export async function confirm(content: string, onOk: After, title = '提示', on
 }
 
 /** For a page that has nothing to show: tells the user and leaves. */
-export function pageInitError(page: { close: After }) {
-  showToast('加载出错请重试!', page.close, 500)
+export function pageInitError(page: { close: After }, why?: string) {
+  showToast(why || '加载出错请重试!', page.close, 500)
 }

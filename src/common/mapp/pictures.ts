@@ -1,23 +1,27 @@
-import { isOwnAddress, settings } from '@/service/settings'
+import { ownAddress } from '@/service/settings'
 import { store } from '@/store'
 
 /** The address with the sign-in token, which only the service's own addresses ever get. */
 export function imgFormat(address: string): string {
-  if (!address || !isOwnAddress(address)) return address
+  const own = address && ownAddress(address)
+  if (!own) return address
   const token = `token=${encodeURIComponent(store.token)}`
-  const { href } = new URL(address, settings.baseUrl) // the service may leave out its own host
-  if (/token=[^&]*/.test(href)) return href.replace(/token=[^&]*/, () => token)
-  return href + (href.includes('?') ? '&' : '?') + token
+  if (/token=[^&]*/.test(own)) return own.replace(/token=[^&]*/, () => token)
+  return own + (own.includes('?') ? '&' : '?') + token
 }
 
+/** The address as a text may keep it: without the token of whoever was shown it. */
+export const withoutToken = (address: string): string =>
+  ownAddress(address) ? address.replace(/([?&])token=[^&#]*&?/g, '$1').replace(/[?&](?=#|$)/, '') : address
+
 export function imgMiniFormat(address: string, width = 64, height = 64, thumbnail = true): string {
-  if (!address || !isOwnAddress(address)) return address
+  if (!address || !ownAddress(address)) return address
   return `${imgFormat(address)}${thumbnail ? '&min=1' : ''}&w=${width || 64}&h=${height || 64}`
 }
 
 /** The full-size picture behind a thumbnail's address. */
 export function originalFormat(address: string): string {
-  if (!address || !isOwnAddress(address)) return address
+  if (!address || !ownAddress(address)) return address
   return imgFormat(`${address.split('&')[0]}&min=0`)
 }
 

@@ -1,61 +1,23 @@
-// What the buttons of a task do, by the names that the service gives them.
-import type { Person, TaskRecord } from '@/api/task'
-import type { QueryInput } from '@/platform/pages/address'
+// What the buttons of tasks do, by the names that the service gives them.
+import type { Person } from '@/api/member'
+import type { TaskRecord } from '@/api/task'
+import type { Operation, Operations } from '../operations'
 
 /** A task from a list or a page of its own, or a request on it. */
-export type Operated = { id: string; creator?: Person | null } & Partial<Omit<TaskRecord, 'operateAlert'>>
+export type OperatedTask = { id: string; creator?: Person | null } & Partial<Omit<TaskRecord, 'operateAlert'>>
 
-type Address = (task: Operated) => readonly [path: string, query: QueryInput]
+const form = (name: string): Operation => ({ page: `/pagesTask/operate/${name}` })
+const step = (operation: Operation): Operation => ({ ...operation, isStep: true })
+const post = (name: string, question?: string): Operation => ({ post: `/task/taskInfo/${name}`, question })
+const complete =
+  (type: 1 | 2) =>
+  ({ id: taskId }: OperatedTask) =>
+    step({ page: '/pagesTask/CompleteAndJudge/index', query: { taskId, type } })
 
-const form =
-  (name: string): Address =>
-  ({ id }) => [`/pagesTask/operate/${name}`, { id }]
-const result =
-  (type: 1 | 2): Address =>
-  ({ id }) => ['/pagesTask/CompleteAndJudge/index', { taskId: id, type }]
+/** Only the task's own page can do these, and puts its own operations in their place; elsewhere they lead there. */
+const elsewhere: Operation = { page: '/pagesTask/detail/detail' }
 
-export const PAGES: Record<string, Address> = {
-  pause: form('pause'),
-  confidenceIndicator: form('confidenceIndicator'),
-  cancelTask: form('cancelTask'),
-  cancelTaskNoPass: form('cancelTaskNoPass'),
-  changeToIng: form('changeToIng'),
-  confBack: form('confirmOverrule'),
-  exeComplain: form('toIngComplain'),
-  exeEditNoPass: form('executorEditNoPass'),
-  noPass: form('rebut'),
-  overrule: form('overrule'),
-  pass: form('pass'),
-  refuse: form('refuse'),
-  relayNoPass: form('relayNoPass'),
-  relayRefuse: form('relayRefuse'),
-  hangFiringApply: form('hangFiringApply'),
-  hangFiringApplyNoPass: form('hangFiringApplyNoPass'),
-  repeat: form('repeat'),
-  taskComplain: form('complain'),
-  urge: form('urge'),
-  cancelToIng: form('cancelToIng'),
-  checkerNoPass: form('checkerNoPass'),
-  mustToDo: form('mustToDo'),
-  hang: form('hang'),
-  noPassHang: form('noPassHang'),
-  complete: result(1),
-  judgeTask: result(2),
-  checkTask: result(2),
-  relay: ({ id }) => ['/pagesTask/relay/relay', { id }],
-  decompose: ({ id }) => ['/pagesTask/add/add', { businessId: id }],
-  share: ({ id }) => ['/pagesTask/share/index', { taskId: id }],
-  submitProceed: ({ id, workingHoursData }) => [
-    '/pagesTask/proceed/submit',
-    {
-      taskId: id,
-      workingHoursUnit: workingHoursData?.unit,
-      workingHoursEstimated: workingHoursData?.estimated,
-    },
-  ],
-}
-
-const initiatorOf = ({ creatorTrueName, creator, creUser }: Operated) =>
+const initiatorOf = ({ creatorTrueName, creator, creUser }: OperatedTask) =>
   creatorTrueName || creator?.name || creUser?.name || '发起人'
 
 /** What the executor asks for, by the kind of the request. */
@@ -66,78 +28,141 @@ const REQUESTS: Record<number, (wanted: unknown) => string> = {
   8: () => '负责人申请任务红绿灯，您确认通过吗？',
 }
 
-export interface Post {
-  path: string
-  /** Asked first. */
-  question?: string | ((task: Operated) => string)
-  /** The task's own page closes: it is gone, or out of this user's hands. */
-  closes?: true
-}
+/** Changes a request of the user's own that nobody has answered. */
+const rewrite =
+  (page: string, type?: number) =>
+  ({ id }: OperatedTask): Operation => ({ page, query: { id, type, isEdit: 1 }, color: '#6a89e4' })
 
-export const POSTS: Record<string, Post> = {
-  receive: {
-    path: '/task/taskInfo/receive',
-    question: (task) => `您确定要接收${initiatorOf(task)}发送的任务吗？`,
+export const TASK: Operations<OperatedTask> = {
+  pause: form('pause'),
+  confidenceIndicator: form('confidenceIndicator'),
+  cancelTask: form('cancelTask'),
+  cancelTaskNoPass: form('cancelTaskNoPass'),
+  changeToIng: step(form('changeToIng')),
+  confBack: step(form('confirmOverrule')),
+  exeComplain: form('toIngComplain'),
+  exeEditNoPass: form('executorEditNoPass'),
+  noPass: form('rebut'),
+  overrule: form('overrule'),
+  pass: step(form('pass')),
+  refuse: form('refuse'),
+  relayNoPass: form('relayNoPass'),
+  relayRefuse: form('relayRefuse'),
+  hangFiringApply: step(form('hangFiringApply')),
+  hangFiringApplyNoPass: form('hangFiringApplyNoPass'),
+  repeat: step(form('repeat')),
+  taskComplain: form('complain'),
+  urge: form('urge'),
+  cancelToIng: form('cancelToIng'),
+  checkerNoPass: form('checkerNoPass'),
+  mustToDo: step(form('mustToDo')),
+  hang: form('hang'),
+  noPassHang: form('noPassHang'),
+  complete: complete(1),
+  judgeTask: complete(2),
+  checkTask: complete(2),
+  relay: { page: '/pagesTask/relay/relay' },
+  decompose: ({ id }) => ({ page: '/pagesTask/add/add', query: { businessId: id } }),
+  share: ({ id }) => ({ page: '/pagesTask/share/index', query: { taskId: id } }),
+  submitProceed: ({ id, workingHoursData }) => ({
+    page: '/pagesTask/proceed/submit',
+    query: {
+      taskId: id,
+      workingHoursUnit: workingHoursData?.unit,
+      workingHoursEstimated: workingHoursData?.estimated,
+    },
+    isStep: true,
+  }),
+
+  receive: (task) => step(post('receive', `您确定要接收${initiatorOf(task)}发送的任务吗？`)),
+  relayReceive: (task) => step(post('relayReceive', `您确定要接收${initiatorOf(task)}发的任务吗？`)),
+  cancelRelay: post('cancelRelay', '您确定要撤销转发吗？'),
+  relayPass: step(post('relayExamPass', '您确定要审批通过该任务吗？')),
+  start: step(post('start', '您确定要开始执行该任务吗 ?')),
+  send: step(post('sendDraft', '您确定要发送该自动化任务吗？')),
+  confirm: step(post('confirm', '您确定了解这个任务的变更吗？')),
+  confDoTask: step(post('confirmToIng', '您确认要重做该任务吗？')),
+  CreConfirmRebut: step(post('confirmToIng')),
+  examToIng: { post: '/task/taskInfo/examToIng', closes: true, isStep: true },
+  creCancelTaskToIng: post('creCancelApplyToIng'),
+  exeCancelTaskToIng: post('exeCancelApplyToIng'),
+  checkerPass: step(post('checkerPass', '您确认接受委托成为该任务的审核人吗?')),
+  exeCancelEdit: post('exeCancelSingleEdit'),
+  // Lists don't say what is asked for: there the button leads to the task, which does.
+  exeEditPass: ({ exeEditType = 0, exeEditNew }) => {
+    const question = REQUESTS[exeEditType]?.(exeEditNew)
+    return step(question ? post('exeEditPass', question) : elsewhere)
   },
-  relayReceive: {
-    path: '/task/taskInfo/relayReceive',
-    question: (task) => `您确定要接收${initiatorOf(task)}发的任务吗？`,
-  },
-  cancelRelay: { path: '/task/taskInfo/cancelRelay', question: '您确定要撤销转发吗？' },
-  relayPass: { path: '/task/taskInfo/relayExamPass', question: '您确定要审批通过该任务吗？' },
-  start: { path: '/task/taskInfo/start', question: '您确定要开始执行该任务吗 ?' },
-  send: { path: '/task/taskInfo/sendDraft', question: '您确定要发送该自动化任务吗？' },
-  confirm: { path: '/task/taskInfo/confirm', question: '您确定了解这个任务的变更吗？' },
-  confDoTask: { path: '/task/taskInfo/confirmToIng', question: '您确认要重做该任务吗？' },
-  CreConfirmRebut: { path: '/task/taskInfo/confirmToIng' },
-  examToIng: { path: '/task/taskInfo/examToIng', closes: true },
-  creCancelTaskToIng: { path: '/task/taskInfo/creCancelApplyToIng' },
-  exeCancelTaskToIng: { path: '/task/taskInfo/exeCancelApplyToIng' },
-  checkerPass: { path: '/task/taskInfo/checkerPass', question: '您确认接受委托成为该任务的审核人吗?' },
-  exeCancelEdit: { path: '/task/taskInfo/exeCancelSingleEdit' },
-  exeEditPass: {
-    path: '/task/taskInfo/exeEditPass',
-    question: ({ exeEditType = 0, exeEditNew }) => REQUESTS[exeEditType]?.(exeEditNew) ?? '',
-  },
-  passHang: { path: '/task/taskInfo/passHang' },
-  cancelHang: { path: '/task/taskInfo/cancelHangApply', question: '您确定取消挂起吗？' },
-  hangFiringApplyPass: { path: '/task/taskInfo/firingApplyPass', question: '您确定同意启动任务吗？' },
-  cancelHangFiringApply: { path: '/task/taskInfo/cancelFiringApply', question: '您确定要取消启动申请吗？' },
+  passHang: (_, { title }) => ({ post: '/task/taskInfo/passHang', text: title || '同意', isStep: true }),
+  cancelHang: post('cancelHangApply', '您确定取消挂起吗？'),
+  hangFiringApplyPass: step(post('firingApplyPass', '您确定同意启动任务吗？')),
+  cancelHangFiringApply: post('cancelFiringApply', '您确定要取消启动申请吗？'),
   cancelTaskPass: {
-    path: '/task/taskInfo/passCancelTaskApply',
     question: '您确定要通过撤销任务申请吗？',
+    post: '/task/taskInfo/passCancelTaskApply',
     closes: true,
+    isStep: true,
   },
   mustCancel: {
-    path: '/task/taskInfo/mustCancelTask',
     question:
       '强制撤回无需负责人同意，且会直接删除该任务：检查项、进展与附件一并移除，仅日志留快照，不可恢复。确定继续吗？',
+    post: '/task/taskInfo/mustCancelTask',
     closes: true,
   },
+  star: ({ isStar }) => ({
+    text: isStar ? '取消关注' : '关注',
+    icon: isStar ? 'heart-fill' : 'heart',
+    post: '/task/taskInfo/starTask',
+  }),
+  toReward: (task) => ({
+    question: '您确定要将该任务转为悬赏任务吗？',
+    page: '/pagesTask/add/add',
+    query: { toReward: 1, tId: task.id },
+    given: task,
+  }),
+
+  recoveryExecute: step(elsewhere),
+  auditSettings: elsewhere,
+  setLandmark: ({ isLandmark }) => ({ ...elsewhere, text: isLandmark ? '取消里程碑' : '设置里程碑' }),
+  relationTarget: elsewhere,
+  relationProject: elsewhere,
+  workingHours: elsewhere,
+  'pre-task': elsewhere,
+  'post-task': elsewhere,
+
+  EditReason_exeClosingTime: rewrite('/pagesTask/exeEdit/exeEdit', 5),
+  EditReason_exeScore: rewrite('/pagesTask/exeEdit/exeEdit', 3),
+  EditReason_noPass: rewrite('/pagesTask/operate/rebut'),
+  EditReason_refuse: rewrite('/pagesTask/operate/refuse'),
+  EditReason_taskComplain: rewrite('/pagesTask/operate/complain'),
+  EditReason_cancelTask: rewrite('/pagesTask/operate/cancelTask'),
+  EditReason_changeToIng: rewrite('/pagesTask/operate/changeToIng'),
+  EditReason_overrule: rewrite('/pagesTask/operate/overrule'),
+  EditReason_hang: rewrite('/pagesTask/operate/hang'),
+  EditReason_hangFiringApply: rewrite('/pagesTask/operate/hangFiringApply'),
 }
 
 /** Automated tasks have buttons of their own, partly by the same names. */
-export const AUTO_POSTS: Record<string, Post> = {
-  delete: { path: '/task/autoTask/delete', question: '确认要删除该自动化任务？', closes: true },
-  auditComplete: { path: '/task/autoTask/pass' },
-  pause: { path: '/task/autoTask/disableTask', question: '确认停止执行该自动化任务？' },
-  start: { path: '/task/autoTask/enableTask', question: '确认开始执行该自动化任务？' },
-  execute: { path: '/task/autoTask/executeTask', question: '确认手动执行该自动化任务吗？？' },
-  repeat: { path: '/task/autoTask/repeat', question: '您确定要重发该任务吗' },
+export const AUTOMATED: Operations<OperatedTask> = {
+  delete: { question: '确认要删除该自动化任务？', post: '/task/autoTask/delete', closes: true },
+  auditComplete: step({ post: '/task/autoTask/pass' }),
+  overrule: { reason: { type: 'overruleAutoTask', msg: '审批不通过', remark: '原因', isMust: true } },
+  pause: { question: '确认停止执行该自动化任务？', post: '/task/autoTask/disableTask' },
+  start: step({ question: '确认开始执行该自动化任务？', post: '/task/autoTask/enableTask' }),
+  execute: { question: '确认手动执行该自动化任务吗？？', post: '/task/autoTask/executeTask' },
+  repeat: step({ question: '您确定要重发该任务吗', post: '/task/autoTask/repeat' }),
 }
 
 /** What can become of a task that the initiator takes back before anybody has begun. */
-export const WITHDRAWALS: (Post & { name: string })[] = [
-  {
-    name: '存放便签',
-    path: '/task/taskInfo/cancel',
+export const WITHDRAWALS = {
+  存放便签: {
     question: '撤回后任务内容会转存为便签继续保存，原任务从工作台消失，并在一天后被彻底删除。确定存放至便签吗？',
+    post: '/task/taskInfo/cancel',
     closes: true,
   },
-  {
-    name: '直接删除',
-    path: '/task/taskInfo/delete',
+  直接删除: {
     question: '直接删除不保留便签，任务从工作台消失并在一天后被彻底删除，不可恢复。确定直接删除吗？',
+    post: '/task/taskInfo/delete',
     closes: true,
   },
-]
+} satisfies Record<string, Operation>

@@ -48,6 +48,8 @@ test.each([
   ],
   ['recoveryExecute', '/pagesTask/detail/detail', { id: 'task-1' }],
   ['auditSettings', '/pagesTask/detail/detail', { id: 'task-1' }],
+  ['exeEditPass', '/pagesTask/detail/detail', { id: 'task-1' }], // nobody agrees to what the list doesn't say
+  ['EditReason_exeScore', '/pagesTask/exeEdit/exeEdit', { id: 'task-1', type: '3', isEdit: '1' }],
 ])('%s opens %s', async (name, path, query) => {
   await press(task(name, { workingHoursData: { unit: 2, estimated: 3 } }))
   expect(topPage()).toMatchObject({ path, query })
@@ -132,17 +134,11 @@ test('buttons keep the order of the service and read as they should', () => {
     given('auditComplete'),
     given('passHang', { title: '', icon: 'icon-chehui', color: '#19be6b' }),
   ]
-  const shown = getOperateAction({ id: 'task-1', isStar: true, operateBtns })
-  expect(shown).toEqual([
-    { name: 'star', text: '取消关注', icon: 'qvi qvi-heart-fill', style: {}, func: expect.any(Function) },
-    { name: 'EditReason_hang', text: 'EditReason_hang', icon: '', style: { backgroundColor: '#6a89e4' } },
-    {
-      name: 'passHang',
-      text: '同意',
-      icon: 'qvi qvi-undo',
-      style: { backgroundColor: '#19be6b' },
-      func: expect.any(Function),
-    },
+  const func = expect.any(Function)
+  expect(getOperateAction({ id: 'task-1', isStar: true, operateBtns })).toEqual([
+    { name: 'star', text: '取消关注', icon: 'qvi qvi-heart-fill', style: {}, func },
+    { name: 'EditReason_hang', text: 'EditReason_hang', icon: '', style: { backgroundColor: '#6a89e4' }, func },
+    { name: 'passHang', text: '同意', icon: 'qvi qvi-undo', style: { backgroundColor: '#19be6b' }, isStep: true, func },
   ])
 })
 

@@ -1,18 +1,13 @@
-import type { OperateButton } from '@/api/task'
 import { toast } from '@/platform/dialogs'
 import { closePage, topPage } from '@/platform/pages/stack'
 import { answerOf, request } from '@/service/request'
+import { buttonsOf, type Operated, type Operations } from '../operations'
 import { wait } from '../submit'
-import { confirmFun, type TaskActionButton } from './operations'
 
-interface Reward {
-  id: string
-  operateBtns?: OperateButton[] | null
-}
 type Done = () => unknown
 
 /** Claims a reward task for the user. Once the service has answered, the page that offered it closes. */
-export async function getReward({ id }: Reward, done?: Done) {
+export async function getReward({ id }: { id: string }, done?: Done) {
   const page = topPage()
   const { statusCode, msg } = await answerOf(request('/task/rewardTask/get', { data: { id } }, '正在领取...'))
   toast(msg)
@@ -22,19 +17,19 @@ export async function getReward({ id }: Reward, done?: Done) {
   await closePage(page)
 }
 
-const withdrawal = { path: '/task/rewardTask/cancel', question: '确定将悬赏任务撤回吗？' }
-
-const BUTTONS: Record<string, { icon: string; color: string; run: (task: Reward, done?: Done) => unknown }> = {
+export const REWARD: Operations<Operated> = {
   cancelDelete: {
-    icon: 'qvi qvi-undo',
+    icon: 'undo',
     color: '#fc6f6f',
-    run: async (task, done) => (await confirmFun(task, withdrawal)) && done?.(),
+    question: '确定将悬赏任务撤回吗？',
+    post: '/task/rewardTask/cancel',
   },
-  get: { icon: 'qvi qvi-check-circle', color: '#58c4bd', run: getReward },
+  get: ({ id }) => ({
+    icon: 'check-circle',
+    color: '#58c4bd',
+    isStep: true,
+    run: ({ done }) => getReward({ id }, () => done?.(false)),
+  }),
 }
 
-export const getRewardOperateAction = (task: Reward, done?: Done): TaskActionButton[] =>
-  (task.operateBtns ?? []).flatMap(({ name, title: text }) => {
-    const { icon = '', color, run } = BUTTONS[name] ?? {}
-    return run ? { name, text, icon, style: { backgroundColor: color }, func: () => run(task, done) } : []
-  })
+export const getRewardOperateAction = (task: Operated, done?: Done) => buttonsOf(task, REWARD, { done })

@@ -1,3 +1,4 @@
+import { type Ref, ref } from 'vue'
 import type { Label } from '@/api/label'
 import { askDepartments, askMembers, type MemberPick } from '@/common/ask'
 import { askLabels } from '@/common/askLabels'
@@ -19,6 +20,12 @@ interface Values {
   labels: Label[]
 }
 
+/** As the department picker knows it. */
+interface DepartmentScope {
+  type: string
+  value?: string
+}
+
 interface Base {
   title: string
   /** Stands there while nothing is chosen; "请选择" and the title by default. */
@@ -26,11 +33,15 @@ interface Base {
   /** What follows for other fields when the user changes this one. */
   sets?: (value: never) => object
 }
-export type FilterField = Base & ({ kind: 'choice'; options: Option[] } | { kind: keyof Values; multiple?: boolean })
+export type FilterField = Base &
+  (
+    | { kind: 'choice'; options: Option[] }
+    | { kind: keyof Values; multiple?: boolean /** Which departments are offered. */; scope?: DepartmentScope }
+  )
 /** The rows of a filter popup, by the names of what they hold. */
 export type FilterFields = Record<string, FilterField>
 
-type ValueOf<Field> = Field extends { options: { value: infer Value }[] }
+export type ValueOf<Field> = Field extends { options: { value: infer Value }[] }
   ? Value
   : Field extends { kind: infer Kind extends keyof Values }
     ? Values[Kind]
@@ -48,8 +59,29 @@ export const noFilter = <Fields extends FilterFields>(fields: Fields) =>
 export const isChosen = (field: FilterField, value: unknown) => JSON.stringify(value) !== JSON.stringify(emptyOf(field))
 
 /** The kinds that other pages choose. */
-export const ASKS: Partial<Record<FilterField['kind'], (chosen: never, multiple: boolean) => Promise<unknown>>> = {
-  people: (chosen: MemberPick[], multiple) => askMembers({ chosen, multiple, mode: 'task' }),
-  departments: (chosen: Values['departments'], multiple) => askDepartments({ chosen, multiple }),
+export const ASKS: Partial<
+  Record<FilterField['kind'], (chosen: never, more: { multiple: boolean; scope?: DepartmentScope }) => Promise<unknown>>
+> = {
+  people: (chosen: MemberPick[], { multiple }) => askMembers({ chosen, multiple, mode: 'task' }),
+  departments: (chosen: Values['departments'], { multiple, scope }) => askDepartments({ chosen, multiple, ...scope }),
   labels: (chosen: Label[]) => askLabels(chosen),
+}
+
+/** What is chosen waits here until the user asks for it. */
+export function useFilterDraft<Fields extends FilterFields>(fields: Fields, filter: Ref<Filter<Fields>>) {
+  const draft = ref<Record<string, unknown>>({ ...filter.value })
+  const answer = () => {
+    filter.value = { ...draft.value } as Filter<Fields>
+  }
+  return {
+    draft,
+    answer,
+    change(name: string, value: unknown) {
+      draft.value = { ...draft.value, [name]: value, ...fields[name]?.sets?.(value as never) }
+    },
+    reset() {
+      draft.value = noFilter(fields)
+      answer()
+    },
+  }
 }

@@ -1,6 +1,8 @@
-import { inject, reactive } from 'vue'
-import { PAGE } from '@/platform/pages/page'
+import { effectScope, onUnmounted, reactive, watch } from 'vue'
+import { getStorage, removeStorage, setStorage } from '@/platform/storage'
+import { store } from '@/store'
 import type { ListedFile } from '../quor/attachments'
+import { newUploads } from '../quor/uploads'
 
 const blank = () => ({
   text: '',
@@ -8,12 +10,32 @@ const blank = () => ({
   /** The ids of the people who will be told. */
   mentioned: [] as string[],
 })
-const drafts = new WeakMap<object, ReturnType<typeof blank>>()
+const drafts = new Map<string, ReturnType<typeof newDraft>>()
 
-/** The comment being written. It lives as long as its page, which may take the input away while it shows another tab. */
-export function useDraft() {
-  const page = inject(PAGE)!
-  const draft = drafts.get(page) ?? reactive(blank())
-  drafts.set(page, draft)
-  return { draft, clear: () => Object.assign(draft, blank()) }
+function newDraft(key: string) {
+  const draft = reactive({ ...blank(), ...getStorage<object>(key) })
+  const isBlank = () => !draft.text && !draft.attachments.length
+  const scope = effectScope(true) // goes on when the page has gone: a picture may still be on its way
+  scope.run(() => watch(draft, () => (isBlank() ? removeStorage(key) : setStorage(key, draft)), { flush: 'sync' }))
+  const pictures = newUploads((picture) => draft.attachments.push({ ...picture, mySelf: true }))
+  return {
+    draft,
+    pictures,
+    clear: () => Object.assign(draft, blank()),
+    /** Nobody looks at it now. */
+    rest() {
+      if (!isBlank() || pictures.isBusy() || pictures.uploads.length) return
+      scope.stop()
+      drafts.delete(key)
+    },
+  }
+}
+
+/** The comment that the user is writing on a record. It is kept, also over a restart, until it is sent. */
+export function useDraft(type: number, id: string) {
+  const key = `comment_${store.userInfo?.userId}_${type}_${id}`
+  const draft = drafts.get(key) ?? newDraft(key)
+  drafts.set(key, draft)
+  onUnmounted(draft.rest)
+  return draft
 }

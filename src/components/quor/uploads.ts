@@ -1,7 +1,10 @@
-import { computed, onBeforeUnmount, reactive, ref, shallowReactive } from 'vue'
+import { reactive, ref, shallowReactive, watch } from 'vue'
 import type { Attachment } from '@/api/res'
+import { joinForm } from '@/common/formFiles'
 import { $app } from '@/common/mapp'
+import { showModal } from '@/platform/dialogs'
 import { onPageShow } from '@/platform/pages/page'
+import { stopBack, userBack } from '@/platform/pages/stack'
 
 /** A picture on its way to the service. */
 export interface Upload {
@@ -9,12 +12,13 @@ export interface Upload {
   preview: string
   state: 'waiting' | 'sending' | 'failed'
 }
+export type Uploads = ReturnType<typeof newUploads>
 
 /**
  * Sends chosen pictures one after the other: side by side on a poor network, all of them would run out of time.
  * Those that failed stay in `uploads`, to be sent again.
  */
-export function useUploads(onStored: (picture: Attachment) => void) {
+export function newUploads(onStored: (picture: Attachment) => void) {
   const uploads = shallowReactive<Upload[]>([])
   const choosing = ref(false)
   let last = Promise.resolve()
@@ -54,19 +58,39 @@ export function useUploads(onStored: (picture: Attachment) => void) {
     }
   }
 
+  return {
+    uploads,
+    choosing,
+    add,
+    retry: () => uploads.filter((one) => one.state === 'failed').forEach(queue),
+    drop,
+    /** From the opening of the chooser until the last picture is stored or has failed. */
+    isBusy: () => choosing.value || uploads.some((one) => one.state !== 'failed'),
+  }
+}
+
+/** For the list that shows them: a form isn't sent without them, and any other page isn't left without a question. */
+export function useUploads({ uploads, choosing, isBusy }: Uploads) {
   // Web views before 2023 don't tell that the user left the chooser, only that the app is back.
-  onPageShow(() =>
-    setTimeout(() => {
+  let back: ReturnType<typeof setTimeout> | undefined
+  onPageShow(() => {
+    back = setTimeout(() => {
       choosing.value = false
-    }, 3000),
-  )
-
-  const retry = () => uploads.filter((one) => one.state === 'failed').forEach(queue)
-  onBeforeUnmount(() => {
-    for (const one of uploads) URL.revokeObjectURL(one.preview)
+    }, 3000)
   })
+  watch(choosing, () => clearTimeout(back)) // a chooser that was opened since is another one
 
-  /** From the opening of the chooser until the last picture is stored or has failed. */
-  const busy = computed(() => choosing.value || uploads.some((one) => one.state !== 'failed'))
-  return { uploads, busy, add, retry, drop }
+  const isMinded = joinForm(() => (isBusy() ? 'sending' : uploads.length ? 'failed' : undefined))
+  watch(
+    () => !isMinded && uploads.length > 0,
+    (owes, _, onCleanup) => {
+      if (!owes) return
+      const release = stopBack(async () => {
+        if (!(await showModal({ content: '附件还没有上传完，确定离开吗？' }))) return
+        release()
+        await userBack()
+      })
+      onCleanup(release)
+    },
+  )
 }

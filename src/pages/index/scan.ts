@@ -1,7 +1,7 @@
 import { checkStandardItemQrCode, checkStandardQrCode } from '@/api/standard'
 import { getSafeInfo } from '@/api/workbench'
 import { routeAssuranceTaskQrCode } from '@/common/assuranceQrCode'
-import { hideLoading, showLoading, toast } from '@/platform/dialogs'
+import { cover, toast } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
 import { scanCode } from '@/platform/scanner'
 import { answerOf, type Envelope } from '@/service/request'
@@ -13,9 +13,7 @@ export async function tapScan() {
 }
 
 async function handleAssuranceTaskQrCode(text: string) {
-  showLoading('解析中...')
-  const { success, response, errorType } = await routeAssuranceTaskQrCode(text)
-  hideLoading()
+  const { success, response, errorType } = await cover(routeAssuranceTaskQrCode(text), '解析中...')
   if (success) return
   toast(errorType === 'unsupported' ? '当前二维码暂不支持处理' : response?.msg || '保障任务二维码解析失败')
 }

@@ -117,12 +117,14 @@ test("the workbench's tile shows the tasks that the user owns", async ({ open })
 
 test('without network the list stays, and goes on when the user asks again', async ({ open }) => {
   const page = await open(ADDRESS)
-  const rows = shown(page).getByRole('article')
-  await expect(rows.first()).toBeVisible()
+  const search = page.getByPlaceholder('请输入关键字搜索')
+  const found = row(page, '制定下半年的人才引进计划')
+  await search.fill('人才')
+  await expect(shown(page).getByRole('article')).toHaveCount(1) // a long list goes on by itself, scrolled to its end
   await page.route('**/taskInfo/list', (route) => route.abort())
-  await page.getByPlaceholder('请输入关键字搜索').fill('测试')
+  await search.fill('测试')
   await told(page, '网络错误')
-  await expect(rows.first()).toBeVisible()
+  await expect(found).toBeVisible()
   await page.unrouteAll()
   await button(page, '网络错误，点击重试').click()
   await expect(row(page, '支付页回归测试')).toBeVisible()

@@ -31,3 +31,12 @@ test('the preferences are kept, and only sound ones', async ({ open }) => {
   await expect(page.getByLabel('按会话授权自动执行', { exact: true })).toBeChecked()
   await expect(page.getByRole('switch')).toBeChecked()
 })
+
+test('preferences that could not be loaded are not stored over', async ({ open, page }) => {
+  await page.route('**/chatAI/profile/get', (route) => route.abort())
+  await open('/pages/user/chatAIPolicy')
+  await expect(page.getByRole('button', { name: '保存' })).toBeDisabled()
+  await page.unrouteAll()
+  await page.getByRole('button', { name: '加载失败，点击重试' }).click()
+  await expect(page.getByLabel('批量操作阈值')).toHaveValue('10')
+})

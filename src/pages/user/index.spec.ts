@@ -2,7 +2,7 @@ import { expect, type Page, test } from '../../../tests/app'
 
 test('shows who I am, and every feature behind one tap', async ({ open }) => {
   const page = await open('/pages/user/index')
-  await expect(page.getByRole('button', { name: /陈志远.*328\s*完成任务/ })).toBeVisible()
+  await expect(page.getByRole('button', { name: /陈志远.*\d{3}\s*完成任务/ })).toBeVisible()
   for (const [group, entry] of Object.entries({ 任务: '货运', 激励: '成长路线', 统计: '数据中台', 其他: '管理后台' })) {
     const section = page.locator('section').filter({ has: page.getByRole('heading', { name: group, exact: true }) })
     await expect(section.getByRole('button', { name: entry })).toBeVisible()

@@ -1,27 +1,28 @@
-import type { ProjectStatus, ProjectTotals, RunningStatus } from '@/api/project'
+import { getList, type ProjectRow, type ProjectStatus, type ProjectTotals, type RunningStatus } from '@/api/project'
+import type { ListTab } from '@/common/listTabs'
 
-export interface Status {
-  planStatus: ProjectStatus
-  ingStatus?: RunningStatus
-}
 interface Tab {
   name: string
-  status: Status
+  status: { planStatus: ProjectStatus; ingStatus?: RunningStatus }
   count?: keyof ProjectTotals
   /** Stands only where there are such projects. */
   exception?: true
 }
+export const TO_START = '待执行'
+export const RUNNING = '进行中'
 const TABS: Tab[] = [
-  { name: '待执行', status: { planStatus: 0 }, count: 'tobeRelease' },
-  { name: '进行中', status: { planStatus: 2, ingStatus: 0 }, count: 'ing' },
+  { name: TO_START, status: { planStatus: 0 }, count: 'tobeRelease' },
+  { name: RUNNING, status: { planStatus: 2, ingStatus: 0 }, count: 'ing' },
   { name: '有风险', status: { planStatus: 2, ingStatus: 1 }, count: 'risk', exception: true },
   { name: '失控', status: { planStatus: 2, ingStatus: 2 }, count: 'outOfControl', exception: true },
   { name: '暂停', status: { planStatus: 2, ingStatus: 3 }, count: 'pause', exception: true },
   { name: '待评定', status: { planStatus: 3 } },
 ]
 
-export const tabsOf = (totals: ProjectTotals) =>
+export const tabsOf = (totals: Partial<ProjectTotals> = {}): ListTab<ProjectRow>[] =>
   TABS.flatMap(({ name, status, count, exception }) => {
-    const number = count ? totals[count] : 0
-    return exception && !number ? [] : { status, title: number ? `${name}(${number})` : name }
+    const number = count && totals[count]
+    if (exception && !number) return []
+    const load: ListTab<ProjectRow>['load'] = ({ page, limit }) => getList({ ...status, page, limit, pagination: true })
+    return { name, title: number ? `${name}(${number})` : name, load }
   })

@@ -8,8 +8,10 @@ import { askRichText } from '@/common/askRichText'
 import { askTasks } from '@/common/askTasks'
 import { dateOf } from '@/common/date'
 import { type Edit, unitOf } from '@/common/fields'
+import { formatTime } from '@/common/mapp/format'
+import { formatTimeBySetting } from '@/common/task/format'
 import type { RecurrenceRule } from '@/components/task/recurrence'
-import { toast } from '@/platform/dialogs'
+import { showActionSheet, toast } from '@/platform/dialogs'
 import { answerOf } from '@/service/request'
 import type { TaskForm } from './form'
 import { setProject } from './project'
@@ -72,14 +74,23 @@ export function setTime(form: Pick<TaskForm, Time>, time: Time, moment: string):
   form.closingTime = dateOf(moment).add(2, 'hours').format('YYYY-MM-DD HH:mm')
   return '发送时间不能大于截止时间，已自动改为2个小时后！'
 }
+/** The user's own quick times come first, where there are some for this one. */
 export const editTime =
   (time: Time): FormEdit =>
-  (form, { ask }) => {
+  async (form, { ask }) => {
     const take = (moment: string) => {
       const told = setTime(form, time, moment)
       if (told) toast(told)
     }
-    ask({ kind: 'date', value: form[time], save: takes(take) })
+    const quick = formatTimeBySetting(form.quickTimes[time] ?? []).filter(({ showTime }) => showTime)
+    const actions = quick.map(({ name = '', showTime, disabled }) => ({
+      name: `${name} ${formatTime(showTime)}`.trim(),
+      disabled,
+    }))
+    const at = quick.length ? await showActionSheet([...actions, '选择其他时间']) : 0
+    const moment = quick[at]?.showTime
+    if (moment) take(moment)
+    else if (at >= 0) ask({ kind: 'date', value: form[time], save: takes(take) })
   }
 
 /** An automated task belongs to no project. */

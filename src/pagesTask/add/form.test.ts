@@ -1,10 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { TaskDefaults } from '@/api/task'
 import { newRule } from '@/components/task/recurrence'
+import { sheets } from '@/platform/dialogs'
 import { fakeService, lateAnswer } from '../../../tests/service'
 import { bodyOf } from './body'
 import { problemOf } from './checks'
-import { setTime } from './edits'
+import { editTime, setTime } from './edits'
 import { kindOf, type TaskForm, useForm } from './form'
 import { textsOf } from './opening'
 import { keepMembers } from './project'
@@ -146,4 +147,32 @@ test('people outside the project go, unless the user has chosen others meanwhile
   answers.push({ statusCode: 101 }, { statusCode: 100, data: ['c'] })
   await keepMembers(form)
   expect(form.participants).toEqual([person('c')])
+})
+
+test('the user’s own quick times come first, past ones out of reach', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 1, 10) })
+  const closingTime = [
+    { type: 0, time: '09:00', name: '上班前' },
+    { type: 1, time: '18:00', name: '明天下班前' },
+  ]
+  const form = formOf({ quickTimes: { closingTime } })
+  const ask = vi.fn()
+  const choose = async (at: number) => {
+    const chosen = editTime('closingTime')(form, { ask, save: vi.fn(), show: vi.fn() })
+    const { actions, answer } = sheets[0]!
+    answer(at)
+    await chosen
+    return actions
+  }
+  expect(await choose(1)).toMatchObject([
+    { disabled: true },
+    { name: expect.stringMatching(/^明天下班前/), disabled: false },
+    {},
+  ])
+  expect(form.closingTime).toBe('2026-05-02 18:00')
+  await choose(-1)
+  expect(ask).not.toHaveBeenCalled()
+  await choose(2)
+  expect(ask).toHaveBeenCalledWith(expect.objectContaining({ kind: 'date', value: '2026-05-02 18:00' }))
+  vi.useRealTimers()
 })

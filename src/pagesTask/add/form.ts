@@ -1,12 +1,13 @@
 import { reactive } from 'vue'
 import type { CheckItemRecord } from '@/api/checkItem'
 import type { Label } from '@/api/label'
-import type { NewTaskKind } from '@/api/task'
+import type { NewTaskKind, TimePreset } from '@/api/task'
 import type { MemberPick } from '@/common/ask'
 import type { ListedFile } from '@/components/quor/attachments'
 import { newCheckItem } from '@/components/task/checkItems'
 import { newRule } from '@/components/task/recurrence'
 
+type QuickTime = TimePreset & { name?: string }
 interface LinkedTask {
   id: string
   title: string
@@ -53,6 +54,8 @@ const newForm = () => ({
 
   sendTime: '',
   closingTime: '',
+  /** Those that the user has set up to choose from. */
+  quickTimes: {} as { [time: string]: QuickTime[] | null | undefined },
 
   departments: [] as { id: string; title: string }[],
   peopleNumber: '' as string | number,

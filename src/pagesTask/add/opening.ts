@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import type { Label } from '@/api/label'
+import type { Person } from '@/api/member'
 import * as targetApi from '@/api/target'
 import * as taskApi from '@/api/task'
 import { dateOf } from '@/common/date'
@@ -37,7 +38,7 @@ export const textsOf = ({
   score: scoreOf(score) || '',
 })
 
-const pickOf = ({ id, name, headImg }: taskApi.Person) => ({ id, name, img: headImg })
+const pickOf = ({ id, name, headImg }: Person) => ({ id, name, img: headImg })
 
 /** What the page begins with: its address says what the task is made from, the company what it wants of new tasks. */
 export function useOpening({ form, fill }: ReturnType<typeof useForm>) {
@@ -98,7 +99,8 @@ export function useOpening({ form, fill }: ReturnType<typeof useForm>) {
     const { statusCode, msg, data } = await answerOf(taskApi.createTaskInit({ planId: form.project.id }))
     if (statusCode !== 100) return toast(msg || '任务初始化失败，请重试')
     wanted.value = data
-    const { defaultExecuteList, defaultCheckerList, defaultCCUserList, workingHoursUnit } = data
+    const { sendTime, closingTime, defaultExecuteList, defaultCheckerList, defaultCCUserList, workingHoursUnit } = data
+    form.quickTimes = { sendTime, closingTime }
     const people = {
       executor: defaultExecuteList?.slice(0, 1).map(pickOf),
       checker: defaultCheckerList?.slice(0, 1).map(pickOf),

@@ -31,7 +31,7 @@ function tellPages(form: TaskForm, kind: NewTaskKind, isDraft: boolean) {
   emit('taskListRefresh')
 }
 
-export function usePublishing(form: TaskForm, wanted: Ref<TaskDefaults>, isUploading: () => boolean) {
+export function usePublishing(form: TaskForm, wanted: Ref<TaskDefaults>, isComplete: () => boolean) {
   const { close } = usePage()
   const { submitting, submit } = useSubmit({ offline: '发送失败！' })
   let sent = false
@@ -43,8 +43,9 @@ export function usePublishing(form: TaskForm, wanted: Ref<TaskDefaults>, isUploa
   async function publish(isDraft = false) {
     if (submitting.value) return
     hideKeyboard() // a field that is left tells its whole text
-    const problem = isUploading() ? '附件正在上传，请稍候' : problemOf(form, wanted.value, isDraft)
+    const problem = problemOf(form, wanted.value, isDraft)
     if (problem) return toast(problem)
+    if (!isComplete()) return
     const kind = kindOf(form)
     await submit(
       () => createTask(kind, bodyOf(form, isDraft)),

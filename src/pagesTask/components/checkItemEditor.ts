@@ -135,9 +135,10 @@ export function useCheckItemEditor() {
     const unwritten = !row.id && !row.draft?.trim()
     if (unwritten || (await sure('确定要删除该检查项吗？'))) await erase(row)
   }
-  async function withdraw(row: Row) {
+  async function withdraw() {
     if (!(await sure('确定要取消该检查项的修改吗？'))) return
-    if (await post(() => exeCancelSingleEdit({ id: bizId }, ''))) row.isChange = false
+    // The service takes back all that was asked for, not this item alone.
+    if (await post(() => exeCancelSingleEdit({ id: bizId }, ''))) await load()
   }
   const canDecompose = query.enableDecompose === 'true' && !!bizId
   const actions = [

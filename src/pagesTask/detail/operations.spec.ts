@@ -28,20 +28,36 @@ test('who may not change the points asks for it, and the initiator answers below
   await expect(page.getByText('变更为 18点')).toBeHidden()
 })
 
-test('work goes on after a question about the deadline that has passed', async ({ open, page }) => {
-  await page.route('**/taskInfo/detail', async (route) => {
-    const response = await route.fetch()
-    const { data, ...answer } = await response.json()
-    await route.fulfill({ json: { ...answer, data: { ...data, closingTime: '2020-01-01 18:00' } } })
-  })
-  await open(taskPage('task-paused-executor'))
-  await button(page, '恢复执行').click()
-  await agree(page)
-  await expect(page.getByText('任务已超期是否先申请修改截止时间？')).toBeVisible()
-  await button(page, '继续执行').click()
-  await expect(page.getByText('任务已超期是否先申请修改截止时间？')).toBeHidden()
-  await expect(button(page, '完成任务')).toBeVisible()
+test('who has asked for a change goes on with the work, and finds the request above it', async ({ open, page }) => {
+  await open(taskPage('task-changeAsked-executor'))
+  await expect(page.getByRole('toolbar').getByRole('button')).toHaveText(['完成任务', '提交进展', '更多'])
+  const request = page.getByRole('region', { name: '负责人申请修改贡献点' })
+  await request.getByRole('button', { name: '撤销申请' }).click()
+  await expect(request).toBeHidden()
 })
+
+for (const mode of ['request', 'none'])
+  test(`work goes on after its deadline, which can be changed first: ${mode}`, async ({ open, page }) => {
+    await page.route('**/taskInfo/detail', async (route) => {
+      const { data, ...answer } = await (await route.fetch()).json()
+      const editPermission = { ...data.editPermission, closingTime: { canEdit: mode !== 'none', mode } }
+      await route.fulfill({ json: { ...answer, data: { ...data, closingTime: '2020-01-01 18:00', editPermission } } })
+    })
+    await open(taskPage('task-paused-executor'))
+    const resume = async () => {
+      await button(page, '恢复执行').click()
+      await agree(page)
+    }
+    await resume()
+    if (mode === 'request') {
+      await button(page, '修改截止时间').click()
+      await expect(page.getByRole('heading', { name: '负责人申请修改' })).toBeVisible()
+      await page.goBack()
+      await resume()
+      await button(page, '继续执行').click()
+    }
+    await expect(button(page, '完成任务')).toBeVisible()
+  })
 
 test('the page of a task that is gone says so and closes', async ({ open, page }) => {
   await open(taskPage('task-toSend-creator'))

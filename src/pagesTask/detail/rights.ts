@@ -1,12 +1,10 @@
 import type { FieldKey, TaskRecord } from '@/api/task'
 import type { Field } from '@/common/fields'
 import { canEditTask, canEditTaskField } from '@/common/task/rights'
-import { guid } from '@/service/ids'
 
 export type Task = TaskRecord
 export type Row = Field<Task>
 
-export const isSet = (id?: string | null): id is string => !!id && id !== guid
 export const may = (field: FieldKey) => (task: Task) => canEditTaskField(task, field)
 
 /** Some fields are also open to whom the service gives a button for them. */

@@ -30,7 +30,11 @@ test('a task is shared by links, and the last one that goes leads back to the ta
   await expect(title(page, '任务详情')).toBeVisible()
 })
 
-test('a refused list stays, and no link is saved without a password', async ({ open, page }) => {
+test('a refused list stays, no link is saved without a password, and with it the link opens', async ({
+  open,
+  page,
+  browser,
+}) => {
   await page.route('**/shareRecord', (route) => route.fulfill({ json: { statusCode: 101, msg: '您没有分享权限' } }))
   await open('/pagesTask/share/index?taskId=task-1')
   await told(page, '您没有分享权限')
@@ -45,4 +49,13 @@ test('a refused list stays, and no link is saved without a password', async ({ o
   await page.unrouteAll()
   await button(page, '生成链接').click()
   await expect(page.getByRole('article')).toContainText(/密码：\d+/)
+
+  const [, address = '', password = ''] =
+    /(http\S+)\s*密码：(\d+)/.exec(await page.getByRole('article').innerText()) ?? []
+  const reader = await browser.newPage()
+  await reader.goto(address)
+  await reader.getByLabel('密码').fill(password)
+  await reader.keyboard.press('Enter')
+  await expect(reader.getByRole('heading', { name: '登录流程改版联调' })).toBeVisible()
+  await reader.close()
 })

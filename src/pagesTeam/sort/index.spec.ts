@@ -56,3 +56,10 @@ test('changes are saved one after the other, and a refused one is taken back', a
   await expect(chosen(page)).toHaveCount(6)
   await expect(chosen(page).nth(3)).toContainText('悬赏任务')
 })
+
+test('without network there is something to load again, in place of no entries', async ({ page, open }) => {
+  await page.route('**/user/userManage/GetIconButtonList', (route) => route.abort(), { times: 1 })
+  await open('/pagesTeam/sort/index')
+  await page.getByRole('button', { name: '网络错误，点击重试' }).click()
+  await expect(chosen(page)).toHaveCount(8)
+})

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import type { QuickTile } from '@/api/workbench'
 import { getIconButtonList, setIconButton } from '@/api/workbench'
 import { applicationCheck } from '@/common/mapp/checks'
@@ -20,14 +20,20 @@ const LIMIT = 8
 export function useQuickEntries() {
   const chosen = shallowRef<QuickTile[]>([])
   const others = shallowRef<QuickTile[]>([])
+  /** Why there is nothing to choose from. */
+  const failure = ref('')
+  /** What the service holds. */
+  let stored: [QuickTile[], QuickTile[]] | undefined
 
   async function load() {
-    const { statusCode, data } = await answerOf(getIconButtonList({ num: 0 }))
+    const { statusCode, msg, data } = await answerOf(getIconButtonList({ num: 0 }))
+    failure.value = statusCode === 100 || stored ? '' : msg || '加载失败'
     if (statusCode !== 100 || unsaved) return
-    chosen.value = data.custom.map(handleQuickData)
-    others.value = data.systems
+    chosen.value = (data.custom ?? []).map(handleQuickData)
+    others.value = (data.systems ?? [])
       .map(handleQuickData)
-      .filter(({ index }) => !data.custom.some((one) => one.index === index))
+      .filter(({ index }) => !chosen.value.some((one) => one.index === index))
+    stored = [chosen.value, others.value]
   }
 
   let unsaved = false
@@ -39,10 +45,11 @@ export function useQuickEntries() {
     saving = true
     while (unsaved) {
       unsaved = false
+      const sent: typeof stored = [chosen.value, others.value]
       const { statusCode, msg } = await answerOf(setIconButton({ iconIndex: chosen.value.map(({ index }) => index) }))
-      if (statusCode === 100) continue
-      toast(statusCode > 100 ? msg : '设置排序失败')
-      if (!unsaved) await load()
+      if (statusCode === 100) stored = sent
+      else toast(statusCode > 100 ? msg : '设置排序失败')
+      if (statusCode !== 100 && !unsaved && stored) [chosen.value, others.value] = stored
     }
     saving = false
     emit('quickTilesSaved')
@@ -65,5 +72,5 @@ export function useQuickEntries() {
   }
 
   load()
-  return { chosen, others, setChosen, add, remove }
+  return { chosen, others, failure, load, setChosen, add, remove }
 }

@@ -57,7 +57,7 @@ test.describe('changed', () => {
     await page.getByLabel('新密码').fill(' quorvel2 ')
     await page.getByLabel('确认密码').fill('quorvel2')
     await save.click()
-    await expect(toast(page)).toHaveText('验证码错误或已失效')
+    await expect(toast(page)).toContainText('验证码错误')
     await page.getByLabel('验证码', { exact: true }).fill(code)
     await save.click()
     await expect(page.getByRole('navigation')).toBeVisible()

@@ -2,8 +2,8 @@ const ROUND = [1, 2, 3, 4, 5, 6, 8, 10]
 
 /** The marks of a value axis that holds zero and all values: about five steps of a round size, or five up to `max`. */
 export function marksFor(values: number[], max?: number) {
-  const low = Math.min(0, ...values)
-  const high = Math.max(0, ...values) || (low ? 0 : 5)
+  const low = values.reduce((one, other) => Math.min(one, other), 0)
+  const high = values.reduce((one, other) => Math.max(one, other), 0) || (low ? 0 : 5)
   const rough = ((max ?? high) - low) / 5
   const whole = values.every(Number.isInteger)
   const size = 10 ** Math.floor(Math.log10(rough))
@@ -12,6 +12,20 @@ export function marksFor(values: number[], max?: number) {
   const first = Math.floor(low / step)
   const last = Math.ceil((max ?? high) / step - 1e-6)
   return Array.from({ length: last - first + 1 }, (_, index) => Number(((first + index) * step).toPrecision(12)))
+}
+
+/** What a drawing leaves free above and below it, for figures and names. */
+export const HEAD = 18
+export const FOOT = 36
+
+/** Where values and categories lie. Only the categories from `first` until `end` are drawn: those near the screen. */
+export interface Plane {
+  first: number
+  end: number
+  /** How wide a category is. */
+  slot: number
+  xOf: (at: number) => number
+  yOf: (value: number) => number
 }
 
 export interface Point {

@@ -1,0 +1,23 @@
+import { shallowRef } from 'vue'
+import { answerOf, type Envelope } from '@/service/request'
+
+/**
+ * A list that a page shows beside its record. It is undefined until it has come, and null where it couldn't be had: offer
+ * to load again. What is shown stays until there is something newer.
+ */
+export function useBeside<T, Row, Item>(
+  ask: () => Promise<Envelope<T, Row>>,
+  listOf: (answer: Envelope<T, Row>) => Item[] | null | undefined,
+) {
+  const list = shallowRef<Item[] | null>()
+  let turn = 0
+
+  async function load() {
+    const mine = ++turn
+    const answer = await answerOf(ask())
+    if (mine !== turn) return
+    if (answer.statusCode === 100) list.value = listOf(answer) ?? []
+    else list.value ??= null
+  }
+  return { list, load }
+}

@@ -1,0 +1,106 @@
+// The buttons that the service grants with a record. For each kind of record a table says what they do, by their names.
+import type { OperateButton } from '@/api/task'
+import { cover, showActionSheet, showModal, toast } from '@/platform/dialogs'
+import type { QueryInput } from '@/platform/pages/address'
+import { openPage } from '@/platform/pages/stack'
+import { answerOf, type Envelope, request } from '@/service/request'
+import type { Question, Typed } from './fields'
+import { menuIconClass } from './iconClass'
+import { openReasonForm, type ReasonRequest } from './reasonForm'
+
+interface Common {
+  /** Asked first. */
+  question?: string
+  /** The question's title. */
+  title?: string
+  /** This user moves the record on with it: the widest button. */
+  isStep?: true
+  /** Where the button doesn't look as the service has it. */
+  text?: string
+  icon?: string
+  color?: string
+}
+interface Call {
+  /** Takes the record's id at this address, or makes the call. */
+  post: string | ((text: string) => Promise<Envelope>)
+  /** Asks for the text that the call takes. */
+  asks?: Typed
+  /** Once it is done, the record is gone, or out of this user's hands: its page closes. */
+  closes?: true
+}
+/** What a button does. */
+export type Operation = Common &
+  (
+    | Call
+    /** Opens a page with the record's id, or with `query`, and with what it is to start from. */
+    | { page: string; query?: QueryInput; given?: unknown }
+    /** Opens the form that asks for a reason, and carries the action out. */
+    | { reason: Omit<ReasonRequest, 'businessId'> }
+    | { run: (after: After) => unknown }
+  )
+
+/** By the names of the service. Those that aren't in the table, or give nothing for this record, are left out. */
+export type Operations<T> = Record<string, Operation | ((record: T, given: OperateButton) => Operation | undefined)>
+
+/** What the page does for its buttons. */
+export interface After {
+  /** Hears of each success, and whether the record is gone. */
+  done?: (gone: boolean) => unknown
+  /** Shows a question that wants an answer in words: `<field-editor>` does. */
+  ask?: (question: Question) => unknown
+}
+
+export interface OperationButton {
+  name: string
+  text: string
+  /** A class, or nothing. */
+  icon: string
+  style: { backgroundColor?: string }
+  isStep?: true
+  func: () => unknown
+}
+
+export interface Operated {
+  id: string
+  operateBtns?: OperateButton[] | null
+  /** The same, as some areas of the service call them. */
+  btnList?: OperateButton[] | null
+}
+
+/** Makes the call, tells the user what came of it, and promises whether it was accepted. */
+async function send(id: string, { post, closes }: Call, { done }: After, text = '') {
+  const asked = typeof post === 'string' ? request(post, { data: { id } }) : post(text)
+  const { statusCode, msg } = await cover(answerOf(asked))
+  const accepted = statusCode === 100
+  toast(msg || (accepted ? '操作成功' : '操作失败'))
+  if (accepted) await done?.(!!closes)
+  return accepted
+}
+
+/** Does for a record what its button stands for. */
+export async function operate(id: string, operation: Operation, after: After = {}) {
+  const { title = '提示', question } = operation
+  if (question !== undefined && !(await showModal({ title, content: question }))) return
+  if ('page' in operation) await openPage(operation.page, operation.query ?? { id }, operation.given)
+  else if ('reason' in operation) await openReasonForm({ ...operation.reason, businessId: id })
+  else if ('run' in operation) await operation.run(after)
+  else if (!operation.asks) await send(id, operation, after)
+  else after.ask?.({ kind: 'text', title, ...operation.asks, save: (text) => send(id, operation, after, text) })
+}
+
+/** The record's buttons, in the order of the service, ready to be shown and pressed. */
+export const buttonsOf = <T extends Operated>(record: T, operations: Operations<T>, after?: After): OperationButton[] =>
+  (record.operateBtns ?? record.btnList ?? []).flatMap((granted) => {
+    const { name } = granted
+    const entry = operations[name]
+    const operation = typeof entry === 'function' ? entry(record, granted) : entry
+    if (!operation) return []
+    const { text = granted.title, icon = granted.icon, color = granted.color, isStep } = operation
+    const func = () => operate(record.id, operation, after)
+    return { name, text, icon: menuIconClass(icon), style: { backgroundColor: color }, isStep, func }
+  })
+
+/** Offers the buttons from the bottom, for rows without room for them. */
+export async function offer(buttons: OperationButton[]) {
+  await buttons[await showActionSheet(buttons.map(({ text }) => text))]?.func()
+}

@@ -1,0 +1,95 @@
+// How the fields are edited that only tasks and their like have.
+import type { LabelCategory } from '@/api/label'
+import type { Person } from '@/api/member'
+import type { ListedFile } from '@/api/res'
+import type { TaskRecord } from '@/api/task'
+import { askLabels } from '../askLabels'
+import { askRichText, type RichTextField } from '../askRichText'
+import { refused } from '../edits'
+import { type Edit, scoreOf, unitOf } from '../fields'
+
+/**
+ * What tasks, notes, project tasks, automated and reward tasks have in common. The service gives some of these fields
+ * other names; the call that loads the record puts that right.
+ */
+export type TaskLike = Pick<TaskRecord, 'id' | 'title'> &
+  Partial<TaskRecord> & {
+    /** Where several people may be charged with it. */
+    exeUsers?: Person[] | null
+    /** Where they come with the record. */
+    attachments?: ListedFile[] | null
+  }
+
+/** The points stand for difficulty and hours, which the calculator may change with them. */
+export const editPoints =
+  <T extends TaskLike>(type: number): Edit<T> =>
+  (record, { ask, save }) => {
+    const { difficulty, priority, workingHoursData } = record
+    const score = scoreOf(record.score)
+    ask({
+      kind: 'points',
+      title: '修改贡献点',
+      value: score || '',
+      points: { difficulty, priority, workingHoursData },
+      save: async (answer, points = { difficulty, workingHoursData }) => {
+        if (!answer) return refused('请输入贡献点')
+        if (Number(answer) === Number(score)) return refused('您输入的贡献点与原贡献点一致！')
+        const whole = typeof record.score === 'object' ? { ...record.score, score: Number(answer) } : Number(answer)
+        const content = JSON.stringify({ ...points, score: Number(answer) })
+        const { difficulty, workingHoursData } = points
+        return save({ type, content, shows: { score: whole, difficulty, workingHoursData } as Partial<T> })
+      },
+    })
+  }
+
+export const editHours =
+  <T extends TaskLike>(type: number): Edit<T> =>
+  ({ workingHoursData }, { ask, save }) =>
+    ask({
+      kind: 'number',
+      title: `修改预计工时（单位${unitOf(workingHoursData)}）`,
+      hint: '请输入工时',
+      value: workingHoursData?.estimated || '',
+      save: (content) => {
+        const hours = { unit: 1, ...workingHoursData, estimated: Number(content) }
+        return save({ type, content, shows: { workingHoursData: hours } as Partial<T> })
+      },
+    })
+
+export const editDifficulty =
+  <T extends TaskLike>(type: number): Edit<T> =>
+  ({ difficulty, difficultyList }, { ask, save }) => {
+    const levels = difficultyList ?? []
+    ask({
+      kind: 'choice',
+      title: '任务难度',
+      value: difficulty,
+      choices: levels.map(({ name, value }, index) => ({ text: `${name}(系数${value})`, value: index + 1 })),
+      save: (level) => {
+        const shows = { difficulty: Number(level), difficultyStr: levels[Number(level) - 1]?.name }
+        return save({ type, content: level, shows: shows as Partial<T> })
+      },
+    })
+  }
+
+/** The editor opens again with what was written, should the service refuse it. */
+export const editContent =
+  <T extends TaskLike>(type: number, field: RichTextField): Edit<T> =>
+  async ({ title, content, checkItems }, { save }) => {
+    const about = { taskTitle: title, taskCheckItems: checkItems?.map(({ name }) => name), bizType: 1 as const }
+    for (let written = content; ; ) {
+      const html = await askRichText(field, { ...about, taskContent: written })
+      if (html === undefined) return
+      const shows = { content: html } as Partial<T>
+      if (await save({ type, content: encodeURIComponent(html), loadingText: '正在修改...', shows })) return
+      written = html
+    }
+  }
+
+/** The page of labels saves each choice itself. */
+export const editLabels =
+  <T extends TaskLike>(category: LabelCategory): Edit<T> =>
+  async ({ id, userLabels }, { show }) => {
+    const labels = await askLabels(userLabels ?? [], { id, category })
+    if (labels) show({ userLabels: labels } as Partial<T>)
+  }

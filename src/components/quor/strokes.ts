@@ -1,0 +1,20 @@
+import type { PointGroup } from 'signature_pad'
+
+const move = (strokes: PointGroup[], to: (x: number, y: number) => { x: number; y: number }) =>
+  strokes.map((stroke) => ({
+    ...stroke,
+    points: stroke.points.map((point) => ({ ...point, ...to(point.x, point.y) })),
+  }))
+
+/** Strokes from a canvas on which one writes sideways, down the screen, as they read upright; and back. */
+export const toUpright = (strokes: PointGroup[], width: number) => move(strokes, (x, y) => ({ x: y, y: width - x }))
+export const toSideways = (strokes: PointGroup[], width: number) => move(strokes, (x, y) => ({ x: width - y, y: x }))
+
+/** Half the thickest stroke. */
+const EDGE = 5
+/** Made smaller where they would reach out of a canvas of this size. */
+export function toFit(strokes: PointGroup[], width: number, height: number) {
+  const points = strokes.flatMap((stroke) => stroke.points)
+  const scale = Math.min(1, ...points.map(({ x, y }) => Math.min((width - EDGE) / x, (height - EDGE) / y)))
+  return move(strokes, (x, y) => ({ x: x * scale, y: y * scale }))
+}

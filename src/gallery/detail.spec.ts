@@ -1,0 +1,53 @@
+import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+
+const row = (page: Page, label: string) =>
+  shown(page).locator('.field-list .van-cell', { has: page.getByText(label, { exact: true }) })
+const refuse = (page: Page) => page.getByRole('switch', { name: '服务拒绝修改' }).click()
+
+test('a record’s buttons follow their table; a reason outlives a refusal and a second thought', async ({ open }) => {
+  const page = await open('/gallery/detail')
+  await expect(page.getByRole('toolbar').getByRole('button')).toHaveText(['提醒', '通过', '取消活动'])
+  await button(page, '通过').click()
+  await expect(page.getByRole('dialog')).toContainText('您确定要通过“五月客户开放日”吗？')
+  await agree(page)
+  await told(page, '已通过')
+
+  await refuse(page)
+  await button(page, '取消活动').click()
+  await button(page, '确定').click()
+  await told(page, '取消的原因不能为空')
+  const reason = page.getByPlaceholder('请输入取消的原因')
+  await reason.fill('场地临时检修')
+  await button(page, '确定').click()
+  await told(page, '您没有修改权限')
+  await page.goBack()
+  await expect(reason).toBeHidden()
+  await refuse(page)
+  await button(page, '取消活动').click()
+  await expect(reason).toHaveValue('场地临时检修')
+  await button(page, '确定').click()
+  await told(page, '已取消')
+  await expect(page.getByText('五月客户开放日')).toBeHidden()
+})
+
+test('switches, figures and departments are fields like others', async ({ open }) => {
+  const page = await open('/gallery/detail')
+  const isPublic = page.getByRole('switch', { name: '对外公开' })
+  await refuse(page)
+  await isPublic.click()
+  await told(page, '您没有修改权限')
+  await expect(isPublic).toBeChecked()
+  await refuse(page)
+  await isPublic.click()
+  await expect(isPublic).not.toBeChecked()
+
+  await row(page, '提前通知').click()
+  const [days, hours] = await page.getByRole('spinbutton').all()
+  await days!.fill('0')
+  await hours!.fill('0')
+  await button(page, '确定').click()
+  await told(page, '至少提前1小时')
+  await days!.fill('3')
+  await button(page, '确定').click()
+  await expect(row(page, '提前通知')).toContainText('3天0小时')
+})

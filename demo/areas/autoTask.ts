@@ -21,7 +21,7 @@ const common = (one: AutoTask, me: Person) => ({
   operateBtns: buttonsFor(one, me),
 })
 
-const rowOf = (world: World, one: AutoTask, me: Person): AutoTaskRow => ({
+export const rowOf = (world: World, one: AutoTask, me: Person): AutoTaskRow => ({
   ...common(one, me),
   id: one.id,
   taskTitle: one.title,

@@ -24,6 +24,8 @@ const partsOf = ({ checkItems, fields, ...source }: Task): Partial<Task> & Pick<
   checkerType: source.checkerType,
   completeAttachment: source.completeAttachment,
   workingHoursData: { ...source.workingHoursData },
+  targetId: source.targetId,
+  keyResultIds: [...source.keyResultIds],
   checkItems: checkItems.map(({ name }) => ({ id: crypto.randomUUID(), name, isFinish: false })),
   fields: structuredClone(fields),
 })

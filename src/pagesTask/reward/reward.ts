@@ -1,0 +1,47 @@
+import type { Label } from '@/api/label'
+import * as rewardApi from '@/api/rewardTask'
+import { getOperateList } from '@/api/task'
+import { useTaskDetail } from '@/components/task/taskDetail'
+import { emit } from '@/platform/events'
+
+function labelsOf(json?: string | null): Label[] {
+  try {
+    const labels = JSON.parse(json || '[]')
+    return Array.isArray(labels) ? labels : []
+  } catch {
+    return []
+  }
+}
+
+/** As the pages of all tasks call its parts. */
+const read = ({ contents, items, cUsers, checker, labelId, attaList, ...reward }: rewardApi.RewardTaskRecord) => ({
+  ...reward,
+  content: contents,
+  checkItems: items,
+  ccUsers: cUsers,
+  setChecker: checker,
+  userLabels: labelsOf(labelId),
+  attachments: attaList?.map((file) => ({ ...file, fileSizeStr: `${Number(file.fileSize).toFixed(2)}MB` })),
+})
+export type Reward = ReturnType<typeof read>
+
+export const mayEdit = ({ canEdit }: Reward) => canEdit === true
+
+/** A reward on its own page. */
+export const useReward = (id: string) =>
+  useTaskDetail<Reward>({
+    id,
+    async load(loadingText) {
+      const answer = await rewardApi.getRewardTaskDetail({ id }, loadingText)
+      return { ...answer, data: answer.data && read(answer.data) }
+    },
+    post: ({ type, content, extra }) => rewardApi.rewardTaskSingleEdit({ id, type, content, extra }),
+    updates: { businessType: 1, module: 'rewardTask', businessId: id },
+    onChange: () => emit('rewardTaskRefresh'),
+    can: mayEdit,
+    content: 'rewardtask_detail_content',
+    checkItems: 3,
+    customFields: 46,
+    records: () => getOperateList({ id, type: 9 }),
+    attach: ({ url }) => rewardApi.addAttachment({ id, url }),
+  })

@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import type { Achievement } from '@/api/achievement'
 import type { Category, Condition } from '@/api/medal'
 import type { Envelope } from '@/service/request'
@@ -31,6 +32,8 @@ export function useAwardWall<Row>(
     categories,
     load,
     tabs,
+    /** The id of what is shown over the page. */
+    opened: ref(''),
     /** After something was received: everything may have changed, and the first category is shown. */
     startOver() {
       tabs.current.value = categories.value?.[0]?.id ?? ''

@@ -5,41 +5,50 @@ const popup = (page: Page, name: string) => page.getByRole('dialog', { name })
 const start = (page: Page, list: string) => page.getByText(list, { exact: true }).click()
 const waiting = (page: Page) => page.locator('.van-cell').filter({ hasText: '待确认' })
 
-test('what can’t be opened makes way for the next', async ({ open }) => {
-  const page = await open('/gallery/confirmWork')
-  await start(page, '有无法打开的')
-  const report = popup(page, '工作结果确认')
-  await expect(report).toContainText('确认汇报收获8贡献')
-  await expect(waiting(page)).toHaveText('待确认unknown、appraised-2')
-  await page.emulateMedia({ reducedMotion: 'no-preference' }) // or it would close too fast for a second tap
-  await report.getByRole('button', { name: '确认汇报' }).click({ clickCount: 3, delay: 40 })
-  await expect(report).toBeHidden()
-  await expect(toast(page)).toHaveText('确认成功')
-  await expect(waiting(page)).toHaveText('待确认unknown')
-})
+test.describe('a report', () => {
+  test.use({ phone: '13800000003' }) // its author
 
-test('a report shows its points and waits while the user appeals or gives that up', async ({ open }) => {
-  const page = await open('/gallery/confirmWork')
-  await start(page, '汇报')
-  const report = popup(page, '工作结果确认')
-  for (const part of ['总贡献20', '任务贡献10', '汇报贡献5', '标准贡献3', '基础贡献2'])
-    await expect(report.locator('dl > div').filter({ hasText: part })).toHaveCount(1)
+  test('that can’t be opened makes way for the next', async ({ open }) => {
+    const page = await open('/gallery/confirmWork')
+    await start(page, '有无法打开的')
+    const report = popup(page, '工作结果确认')
+    await expect(report).toContainText('确认汇报收获5贡献')
+    await expect(waiting(page)).toHaveText('待确认unknown、report-appraised-reviewer')
+    await page.emulateMedia({ reducedMotion: 'no-preference' }) // or it would close too fast for a second tap
+    await report.getByRole('button', { name: '确认汇报' }).click({ clickCount: 3, delay: 40 })
+    await expect(report).toBeHidden()
+    await expect(toast(page)).toHaveText('确认成功')
+    await expect(waiting(page)).toHaveText('待确认unknown')
+  })
 
-  await page.context().setOffline(true)
-  await report.getByRole('button', { name: '确认汇报' }).click()
-  await expect(toast(page)).toHaveText('网络错误')
-  await page.context().setOffline(false)
+  test('shows its points and waits while the user appeals or gives that up', async ({ open, page }) => {
+    await page.route('**/report/detail', async (route) => {
+      const answer = await (await route.fetch()).json()
+      await route.fulfill({ json: { ...answer, data: { ...answer.data, scoreList: [10, 2, 3, 5] } } })
+    })
+    await open('/gallery/confirmWork')
+    await start(page, '汇报')
+    const report = popup(page, '工作结果确认')
+    for (const part of ['总贡献20', '任务贡献10', '汇报贡献5', '标准贡献3', '基础贡献2'])
+      await expect(report.locator('dl > div').filter({ hasText: part })).toHaveCount(1)
+    await expect(report.getByRole('listitem')).toHaveCount(2) // the judgement is Markdown
 
-  await report.getByRole('button', { name: '提出申诉' }).click()
-  await page.getByLabel('理由*').waitFor()
-  await page.getByRole('button', { name: '返回' }).click()
-  await expect(report).toBeVisible()
+    await page.context().setOffline(true)
+    await report.getByRole('button', { name: '确认汇报' }).click()
+    await expect(toast(page)).toHaveText('网络错误')
+    await page.context().setOffline(false)
 
-  await report.getByRole('button', { name: '提出申诉' }).click()
-  await page.getByLabel('理由*').fill('漏算了周五的任务')
-  await page.getByRole('button', { name: '确定' }).click()
-  await expect(waiting(page)).toHaveText('待确认无')
-  await expect(report).toBeHidden()
+    await report.getByRole('button', { name: '提出申诉' }).click()
+    await page.getByLabel('理由*').waitFor()
+    await page.getByRole('button', { name: '返回' }).click()
+    await expect(report).toBeVisible()
+
+    await report.getByRole('button', { name: '提出申诉' }).click()
+    await page.getByLabel('理由*').fill('漏算了周五的任务')
+    await page.getByRole('button', { name: '确定' }).click()
+    await expect(waiting(page)).toHaveText('待确认无')
+    await expect(report).toBeHidden()
+  })
 })
 
 test('a medal stays until it is received or closed', async ({ open }) => {

@@ -1,0 +1,74 @@
+// People in order of what they have got, and who likes them for it.
+import type { RankMember } from '../../src/api/rank'
+import type { Call } from '../answer'
+import { chance } from '../chance'
+import { aiEmployeeIds, type Person } from '../company'
+import { fansOf } from '../likes'
+import { atWork, departmentsOf, portrait, staffOf } from '../people'
+import { type Points, pointsOf } from '../points'
+import { DAY, dayOf, momentOf } from '../time'
+import { kept, type World } from '../world'
+
+export interface Asked {
+  startTime?: string
+  endTime?: string
+}
+const padded = (day: string) => day.replace(/\b\d\b/g, '0$&')
+/** A single day is asked for as that day and the next. */
+function lastOf(from: string, to: string) {
+  const next = from && dayOf(momentOf(`${from} 00:00`) + DAY)
+  return to === next ? from : to
+}
+
+/** What everybody got in a period, by their ids. */
+export function scoresOf(
+  world: World,
+  { startTime = '', endTime = '' }: Asked,
+  value: (one: Points) => number = ({ score }) => score,
+) {
+  const from = padded(startTime)
+  const scores = new Map<string, number>()
+  for (const one of pointsOf(world, { from, to: lastOf(from, padded(endTime)) }))
+    scores.set(one.userId, (scores.get(one.userId) ?? 0) + value(one))
+  return scores
+}
+
+const seeded = kept('likedInRankings', () => new Set<string>())
+const seedOf = (text: string) => [...text].reduce((sum, sign) => (sum * 31 + sign.charCodeAt(0)) % 99991, 3)
+/** Who likes somebody in one ranking. */
+export function rankFans(world: World, type: string | number, bizId: string, userId: string) {
+  const key = `rank-${type}-${bizId}-${userId}`
+  const fans = fansOf(world, key)
+  if (world.hasSamples && !seeded(world).has(key)) {
+    const seed = seedOf(key)
+    for (const [at, { id }] of world.people.entries()) if (chance(seed, at) < 0.3 * chance(seed)) fans.add(id)
+  }
+  seeded(world).add(key)
+  return { key, fans }
+}
+
+export const staff = (world: World, departmentId?: string) =>
+  (departmentId ? staffOf(world, departmentId) : atWork(world)).filter(({ id }) => !aiEmployeeIds.includes(id))
+
+/** These people with their figures, best first; those without any are left out. */
+export function ranked<Figure extends Partial<RankMember>>(
+  { world, me }: Call,
+  people: Person[],
+  figure: (person: Person) => Figure & { place: number },
+  { type, bizId = '' }: { type: number; bizId?: string },
+) {
+  return people
+    .map((person) => ({ person, ...figure(person) }))
+    .filter(({ place }) => place > 0)
+    .sort((one, other) => other.place - one.place)
+    .map(({ person, place, ...figures }) => {
+      const { fans } = rankFans(world, type, bizId, person.id)
+      const depName = departmentsOf(world, person)
+        .map(({ name }) => name)
+        .join('、')
+      const { id, name } = person
+      return { id, name, depName, img: portrait(person), likeCount: fans.size, liked: fans.has(me.id), ...figures }
+    })
+}
+
+export const rounded = (score = 0) => Math.round(score * 100) / 100

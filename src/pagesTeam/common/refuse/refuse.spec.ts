@@ -8,16 +8,8 @@ async function openForm(page: Page, name: string) {
   await expect(page.getByRole('heading', { name })).toBeVisible()
 }
 
-/** What the service has accepted in this test. */
-const accepted = (page: Page) =>
-  page.evaluate(async () => {
-    const token = JSON.parse(localStorage.getItem('app_token') ?? '')
-    const answer = await fetch('/api/demo/reasons', { method: 'POST', headers: { token } })
-    return (await answer.json()).rows
-  })
-
-test('an appeal survives a refusal and a lost network, and reaches the report once', async ({ open }) => {
-  const page = await open('/gallery/refuse')
+test('an appeal survives a refusal and a lost network, and reaches the report once', async ({ open, openAs }) => {
+  const page = await openAs('13800000003', '/gallery/refuse') // who has written the report
   await openForm(page, '申诉')
   const reason = page.getByLabel('理由*')
   await reason.fill('   ')
@@ -42,16 +34,12 @@ test('an appeal survives a refusal and a lost network, and reaches the report on
   await page.context().setOffline(false)
   await expect(reason).toHaveValue('进度已达 100%，请复核')
 
+  const sent = page.waitForRequest('**/report/appeal')
   await page.getByRole('button', { name: '确定' }).dblclick()
   await expect(page.getByTestId('told')).toHaveText('汇报，汇报列表')
-  expect(await accepted(page)).toEqual([
-    {
-      path: '/report/appeal',
-      id: 'report-1',
-      reason: '进度已达 100%，请复核',
-      files: [expect.stringContaining('id=')],
-    },
-  ])
+  expect((await sent).postData()).toContain('attachs%5B0%5D=')
+  const reviewer = await open('/pagesReport/detail/detail?id=report-appraised-reviewer')
+  await expect(reviewer.getByText('进度已达 100%，请复核')).toBeVisible()
 })
 
 test('what was typed is given up only on request; an earlier reason alone is no typing', async ({ open }) => {

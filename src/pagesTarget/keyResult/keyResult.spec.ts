@@ -1,0 +1,102 @@
+import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+
+const tab = (page: Page, name: RegExp) => shown(page).getByRole('tab', { name })
+/** The card of a key result in the target's list. */
+const card = (page: Page, name: string) => shown(page).locator('.key-result').filter({ hasText: name })
+const FIRST = '新签 30 家年度合同客户'
+const SECOND = '老客户续约率达到 92%'
+
+test('a new key result stands in the list of its target', async ({ open }) => {
+  const page = await open('/pagesTarget/detail?targetId=target-1')
+  await tab(page, /^关键结果/).tap()
+  await button(page, '关键结果').tap()
+  await page.getByLabel('结果名称').fill('回款率达到 98%')
+  await button(page, '选择单位').tap()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await button(page, '保存').tap()
+  await told(page, '新增成功')
+  await expect(card(page, '回款率达到 98%')).toBeVisible()
+  await expect(tab(page, /^关键结果/)).toContainText('4')
+})
+
+test('what is reported of a key result reaches the records, and a colleague at once', async ({ open, openAs }) => {
+  const colleague = await openAs('13800000004', '/pagesTarget/detail?targetId=target-1')
+  await tab(colleague, /^关键结果/).tap()
+  const page = await open('/pagesTarget/keyResult/detail?targetId=target-1&keyResultId=target-1-key-1')
+  await button(page, '更新进度').tap()
+  const value = page.getByLabel('完成值', { exact: true })
+  await expect(value).toHaveValue('60')
+  await value.fill('75')
+  await page.getByLabel('备注').fill('本周新签 4 家')
+  await button(page, '确定').tap()
+  await told(page, '更新成功')
+  await expect(shown(page).getByText('75.00%')).toBeVisible()
+  await expect(card(colleague, FIRST)).toContainText('75.00%')
+  await tab(page, /^进度/).tap()
+  await expect(shown(page).getByText('本周新签 4 家')).toBeVisible()
+})
+
+test('where reports are added, the sum is shown first, and all can be reported at once', async ({ open }) => {
+  const page = await open('/pagesTarget/detail?targetId=target-5')
+  await tab(page, /^关键结果/).tap()
+  await button(page, '批量更新进度').tap()
+  const value = page.getByLabel('更新值', { exact: true })
+  await button(page, '增加更新值').tap()
+  await expect(page.getByText('更新后值：3次')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await page.goBack()
+  await value.fill('')
+  await button(page, '保存').tap()
+  await told(page, '完成值不能为空！')
+  await value.fill('1')
+  await page.route('**/batchAddProgress', (route) => route.abort())
+  await button(page, '保存').tap()
+  await told(page, '网络异常，请稍后重试')
+  await page.unrouteAll()
+  await button(page, '保存').tap()
+  await told(page, '更新成功')
+  await expect(card(page, '完成拜访并留下纪要')).toContainText('100.00%')
+})
+
+test('weights that were typed stay while the order changes and a key result goes', async ({ open }) => {
+  const page = await open('/pagesTarget/keyResult/adjustWeight?targetId=target-1')
+  const rows = shown(page).getByRole('listitem')
+  const weights = page.getByLabel('权重', { exact: true })
+  await weights.first().fill('70.5')
+  await button(page, '确定').tap()
+  await told(page, '权重总和不能大于100')
+
+  const [from, to] = [(await rows.nth(0).boundingBox())!, (await rows.nth(1).boundingBox())!]
+  await page.mouse.move(from.x + 100, from.y + 20)
+  await page.mouse.down()
+  await page.waitForTimeout(400) // a long press lifts the row
+  await page.mouse.move(to.x + 100, to.y + 60, { steps: 5 })
+  await page.mouse.up()
+  await told(page, '调整成功')
+  await expect(rows.first()).toContainText(SECOND)
+  await expect(weights.nth(1)).toHaveValue('70.5')
+
+  await button(page, `删除${SECOND}`).tap()
+  await agree(page)
+  await told(page, '删除成功')
+  await expect(page.getByText('当前总权重：90.5%')).toBeVisible()
+  await button(page, '确定').tap()
+  await told(page, '保存成功')
+})
+
+test('key results of an aligned target push this one; the page that shows it follows', async ({ open }) => {
+  const page = await open('/pagesTarget/keyResult/detail?targetId=target-1&keyResultId=target-1-key-1')
+  await expect(shown(page).getByText('华东区续签与新签并进')).toBeVisible()
+  await button(page, '智能推进').tap()
+  await button(page, '保存').tap()
+  await told(page, '请选择要推进的关键结果！')
+  const first = shown(page).locator('.item').first()
+  await first.getByRole('checkbox').tap()
+  await first.getByLabel('Ta完成:', { exact: true }).fill('10')
+  await first.getByLabel('推进我完成:', { exact: true }).fill('20')
+  await expect(page.getByText('20.00%的进度由 1 个目标 1 个关键结果的完成情况自动更新')).toBeVisible()
+  await button(page, '保存').tap()
+  await told(page, '保存成功')
+  await expect(shown(page).getByText('70.00%')).toBeVisible()
+})

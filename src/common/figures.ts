@@ -1,4 +1,4 @@
-import { onUnmounted, shallowReactive, watch } from 'vue'
+import { onScopeDispose, shallowReactive, watch } from 'vue'
 import { answerOf, type Envelope } from '@/service/request'
 
 /** A question to the service, ready to be sent. */
@@ -59,7 +59,7 @@ export function useFigures<Query, Shown>(
   const isNew = ([step, { body }]: [string, Asked<unknown>]) =>
     JSON.stringify(body) !== JSON.stringify(newest.get(step)?.body)
   watch(askedNow, (now) => ask(now.filter(isNew)), { immediate: true })
-  onUnmounted(() => newest.clear())
+  onScopeDispose(() => newest.clear())
 
   return {
     brought,

@@ -26,6 +26,8 @@ export type Drawing =
   /** Figures over their names, three in a row. */
   | { counts: Count[] }
   | { texts: string[] }
+  /** One row for each of several people or the like, with its name in front. */
+  | { columns: string[]; rows: (string | number)[][] }
   /** `pick` learns which slice or category was tapped. */
   | { chart: ChartDrawing; pick?: (at: number) => void }
   /** Small charts side by side. */

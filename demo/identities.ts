@@ -8,6 +8,7 @@ export interface Identity {
   id: string
   userId: string
   auditorId: string
+  /** What is certified, such as a post, and which. */
   typeName: string
   name: string
   /** 0 waits, 1 passed, 2 rejected. */
@@ -41,7 +42,7 @@ export const identities = records('identities', (world: World) => {
       id,
       userId: idOf(user),
       auditorId,
-      typeName: '岗位认证',
+      typeName: '岗位',
       name,
       status,
       time: lately(when),

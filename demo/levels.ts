@@ -2,6 +2,8 @@
 import type { TitleChange } from '../src/api/title'
 import type { TitleLevel } from '../src/api/user'
 import { idOf } from './company'
+import { achievements, gains } from './honours/achievements'
+import { awardsOf, medals } from './honours/medals'
 import { isCertified } from './identities'
 import { atWork } from './people'
 import { givePoints, pointsOf, sum } from './points'
@@ -14,8 +16,9 @@ interface Level {
   minValue: number
   description: string
   certificate?: string
-  /** Who has these, by name. */
-  award?: true
+  /** An achievement at this level, and a medal so many times. */
+  achievement?: [id: string, level: number]
+  medal?: [id: string, count: number]
   score: number
   coins: number
   gift?: string
@@ -29,41 +32,57 @@ const LEVELS: Level[] = [
     minValue: 3500,
     description: '带动身边的同事一起进步',
     certificate: '中级专员',
-    award: true,
+    achievement: ['achievement-1', 1],
+    medal: ['medal-1', 3],
     score: 100,
     coins: 200,
     gift: '带薪休假一天',
   },
   { name: '行业先锋', minValue: 8000, description: '', certificate: '高级专员', score: 300, coins: 0 },
 ]
-const POST = '岗位认证'
+const POST = '岗位'
 
-/** A level as this person sees it. */
-const shownTo =
-  (world: World, userId: string) =>
-  (one: Level, at: number): TitleLevel => ({
-    id: `title-${at + 1}`,
-    level: at + 1,
-    name: one.name,
-    description: one.description,
-    minValue: one.minValue,
-    requireAchievementList: one.award ? [{ id: 'achievement-1', name: '全勤标兵', complete: 1, level: 1 }] : [],
-    requireMedalList: one.award ? [{ id: 'medal-1', name: '协作之星', complete: 0, count: 3 }] : [],
-    requireBaseIdentifyList: one.certificate
+/** What a level asks for besides points, and whether this person has it. */
+function needsOf(world: World, userId: string, { achievement, medal, certificate }: Level) {
+  const [achievementId, level = 0] = achievement ?? []
+  const [medalId, count = 0] = medal ?? []
+  const wanted = achievements(world).filter(({ id }) => id === achievementId)
+  const reached = gains(world).some(
+    (one) => one.userId === userId && one.achievementId === achievementId && one.level >= level,
+  )
+  return {
+    requireAchievementList: wanted.map(({ id, name }) => ({ id, name, level, complete: reached })),
+    requireMedalList: medals(world)
+      .filter(({ id }) => id === medalId)
+      .map(({ id, name }) => ({ id, name, count, complete: awardsOf(world, userId, id).length >= count })),
+    requireBaseIdentifyList: certificate
       ? [
           {
-            id: `certificate-${at}`,
-            name: one.certificate,
+            id: certificate,
+            name: certificate,
             typeName: POST,
-            complete: isCertified(world, userId, POST, one.certificate),
+            complete: isCertified(world, userId, POST, certificate),
           },
         ]
       : [],
-    rightsScore: one.score,
-    rightsGoldCoin: one.coins,
-    rightsWelfareList: one.gift ? [{ name: one.gift }] : [],
-  })
-export const levelsFor = (world: World, userId: string) => LEVELS.map(shownTo(world, userId))
+  }
+}
+
+/** All levels as this person sees them. */
+export const levelsFor = (world: World, userId: string) =>
+  LEVELS.map(
+    (one, at): TitleLevel => ({
+      id: `title-${at + 1}`,
+      level: at + 1,
+      name: one.name,
+      description: one.description,
+      minValue: one.minValue,
+      ...needsOf(world, userId, one),
+      rightsScore: one.score,
+      rightsGoldCoin: one.coins,
+      rightsWelfareList: one.gift ? [{ name: one.gift }] : [],
+    }),
+  )
 
 /** Each level must be earned, and so must those below it. */
 function reached(levels: TitleLevel[], score: number) {

@@ -36,8 +36,8 @@ export const standardTypes = records('standardTypes', () => structuredClone(samp
 const REMARKS: Record<number, string> = {
   1: '由直接上级确认工作的紧急程度；同一件事只能申请一次。',
   5: '请假并经会议组织人同意的除外。',
-  9: '文档须放在公司知识库，并附上至少一位使用者的反馈。',
-  16: '以财务部核算的节约金额为准：每节约一万元记 10 点，不足一万元的按一万元计算，最高 40 点。',
+  8: '文档须放在公司知识库，并附上至少一位使用者的反馈。',
+  15: '以财务部核算的节约金额为准：每节约一万元记 10 点，不足一万元的按一万元计算，最高 40 点。',
 }
 
 export interface Standard extends ContributionStandard {

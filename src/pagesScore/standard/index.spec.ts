@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { button, expect, type Page, shown, test } from '../../../tests/app'
 
 const rows = (page: Page) => page.getByRole('article')
 
@@ -33,4 +33,49 @@ test('a tap on the points likes a standard', async ({ open }) => {
   await expect(points).toHaveAttribute('aria-pressed', 'true')
   await points.click()
   await expect(points).toHaveAttribute('aria-pressed', 'false')
+})
+
+test('system standards have a tab of their own; what was looked for stays behind', async ({ open }) => {
+  const page = await open('/pagesScore/standard/index')
+  await page.getByPlaceholder('请输入关键字搜索').first().fill('投诉')
+  await expect(rows(page)).toHaveCount(3)
+  await page.getByRole('tab', { name: '系统标准（6）' }).tap()
+  const seen = rows(page).locator('visible=true')
+  await expect(seen).toHaveCount(6)
+  await shown(page).getByRole('button', { name: '标准类型' }).locator('visible=true').tap()
+  await page.getByRole('checkbox', { name: '团队建设' }).check()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(seen).toHaveCount(1)
+  await button(page, '每月与每位下属面谈一次').tap()
+  await expect(page.getByText('达标 +50')).toBeVisible()
+  await expect(button(page, /申请/)).toHaveCount(0)
+  await page.goBack()
+  await page.getByRole('tab', { name: '行为标准（24）' }).tap()
+  await expect(seen.nth(10)).toBeVisible()
+})
+
+test('on its page a standard is liked, pinned and talked about; the list follows', async ({ open, page }) => {
+  await open('/pagesScore/standard/index')
+  await button(page, '会议无故缺席').tap()
+  const like = button(page, '赞')
+  const before = Number(await like.innerText())
+  await like.tap()
+  await expect(like).toHaveText(String(before + 1))
+  await button(page, /^\W*置顶/).tap()
+  await expect(button(page, /取消置顶/)).toBeVisible()
+
+  await button(page, /评论/).tap()
+  await expect(page.getByText('还没有评论')).toBeVisible()
+  const sent: string[] = []
+  page.on('request', (request) => request.url().endsWith('addComment') && sent.push(request.url()))
+  await page.getByPlaceholder('请输入内容').fill('迟到十分钟算吗？')
+  await button(page, '发送评论').dblclick()
+  await expect(page.getByRole('article').filter({ hasText: '迟到十分钟算吗？' })).toHaveCount(1)
+  await expect(page.getByPlaceholder('请输入内容')).toHaveValue('')
+  expect(sent).toHaveLength(1)
+  await page.goBack()
+  await page.goBack()
+  const row = rows(page).filter({ hasText: '会议无故缺席' })
+  await expect(row).toContainText('置顶')
+  await expect(row.getByRole('button', { name: '赞' })).toHaveAttribute('aria-pressed', 'true')
 })

@@ -1,0 +1,61 @@
+import { type Call, find, ok, refuse, remove } from '../answer'
+import { plain } from '../changes'
+import { attach } from '../files'
+import { notify } from '../messages'
+import { personOf } from '../people'
+import { givePoints } from '../points'
+import { type Application, counts } from './samples'
+import type { Step } from './steps'
+import { actionOf, applications, standardOf } from './store'
+
+interface Given {
+  id: string
+  reason?: string
+  attachs?: string[]
+}
+
+/** From now on the points stand in the ledger, and those hear of it who were to. */
+function settle(one: Application, { world, me }: Call) {
+  const { id, userId, score, notifiedIds } = one
+  const [reason, standard] = [actionOf(world, one), standardOf(world, one)]
+  givePoints(world, { userId, score, kind: 'behaviour', reason, recordId: id, standard })
+  const text = `通报：${plain(personOf(world, userId)?.name ?? '')} ${score}点「${plain(reason)}」`
+  const others = notifiedIds.filter((other) => other !== me.id)
+  notify(world, others, { about: 'application', id, text, from: me.name })
+}
+
+/** One step of an application. Only who it is granted to may take it, and the others concerned hear of it. */
+export const take =
+  (step: Step) =>
+  ({ id, reason = '', attachs = [] }: Given, call: Call) => {
+    const { world, me } = call
+    const one = find(applications(world), id, '该申请不存在或已被删除')
+    if (one.status !== step.from || one[step.by] !== me.id) return refuse('该申请的状态已变化，请刷新后再试')
+    const text = decodeURIComponent(reason).trim()
+    if (step.keeps && !text) return refuse('原因不能为空')
+
+    if (step.keeps === 'detail') Object.assign(one, { detail: [one.detail, text].filter(Boolean).join('\n'), tip: '' })
+    else if (step.keeps) one[step.keeps] = text
+    attach(world, `${id}-reasons`, attachs)
+    // Whoever has asked for points needn't confirm them.
+    one.status = step.to === 1 && one.applicantId === one.userId ? 2 : step.to
+    if (step.by === 'examinerId') one.decidedAt = Date.now()
+    if (!step.says) remove(applications(world), one)
+    else {
+      const others = [one.applicantId, one.userId, one.examinerId].filter((other) => other !== me.id)
+      const told = `${step.says}「${plain(actionOf(world, one))}」`
+      notify(world, others, { about: 'application', id, text: told, from: me.name })
+    }
+    if (counts(one)) settle(one, call)
+    return ok(null, `已${step.title}`)
+  }
+
+/** Whoever gave a reason may put it better: 4 that of a rejection, 5 that of an appeal. */
+export function editTip({ id, type, reason = '', attachs = [] }: Given & { type: string }, { world, me }: Call) {
+  const one = find(applications(world), id)
+  if (one[type === '4' ? 'examinerId' : 'userId'] !== me.id) return refuse('您不能修改该原因')
+  if (!reason.trim()) return refuse('原因不能为空')
+  one.tip = reason
+  attach(world, `${id}-reasons`, attachs)
+  return ok(null, '修改成功')
+}

@@ -1,0 +1,85 @@
+import { reactive, ref, shallowRef } from 'vue'
+import * as applyApi from '@/api/scoreApply'
+import * as standardApi from '@/api/standard'
+import { formTable } from '@/common/form'
+import { useFormPage } from '@/common/formPage'
+import { upOperation } from '@/common/usage'
+import { cover } from '@/platform/dialogs'
+import { emit } from '@/platform/events'
+import { usePage } from '@/platform/pages/page'
+import { answerOf, type Envelope } from '@/service/request'
+import { store } from '@/store'
+import { type Draft, newDraft, pickOf, prepare } from './draft'
+import '../events'
+
+type Preset = Partial<standardApi.StandardPreset>
+type Asked = Envelope<Preset | undefined>
+
+/** A new application: what it begins with, who it is about, and how it is sent. The forms differ in what they send. */
+export function useApplication(body: (draft: Draft) => Parameters<typeof applyApi.add>[0]) {
+  const { query, given, answer } = usePage()
+  const { id = '', qrCodeId = '' } = query
+  const draft = reactive(newDraft())
+  draft.standards = prepare((given ?? []) as standardApi.ContributionStandard[])
+
+  async function getPreset(): Promise<Asked> {
+    if (qrCodeId) return standardApi.getStandardQrCodeDetail({ id: qrCodeId })
+    const found = await standardApi.getStandardItemDetail({ id })
+    return { ...found, data: found.data && { standardItemList: [found.data] } }
+  }
+  /** Why the form lacks what it was opened with. It can be filled in all the same. */
+  const missing = ref('')
+  async function loadPreset() {
+    const { msg, statusCode, data } = await answerOf(getPreset())
+    missing.value = statusCode === 100 ? '' : msg || '加载失败'
+    const { standardItemList = [], objectUserList = [], notifyUserList = [], isAnonymous } = data ?? {}
+    if (standardItemList.length) draft.standards = prepare(standardItemList, draft.standards)
+    if (objectUserList.length) draft.users = objectUserList.map(pickOf)
+    if (notifyUserList.length) draft.notified = notifyUserList.map(pickOf)
+    draft.isAnonymous ||= !!isAnonymous
+    return { msg, data: null, statusCode: 100 } as Envelope<null>
+  }
+  const form = useFormPage(draft, { start: id || qrCodeId ? loadPreset : undefined })
+
+  /** What the user may ask for: undefined until the service has said so, null where it couldn't be asked. */
+  const limits = shallowRef<applyApi.ApplicationInit | null>()
+  async function loadLimits() {
+    const { statusCode, data } = await answerOf(applyApi.getInit())
+    limits.value = statusCode === 100 ? data : null
+  }
+  loadLimits()
+
+  const { leadOfDepartment, isManager, isAllPermission } = store.userInfo ?? {}
+  const mayNotify = leadOfDepartment || isManager || isAllPermission
+  const people = formTable(draft, () => [
+    {
+      kind: 'people',
+      key: 'users',
+      label: '奖扣对象',
+      hint: '选择奖扣对象',
+      multiple: true,
+      required: '奖扣对象不能为空',
+    },
+  ])
+  const told = formTable(draft, () => [
+    { kind: 'people', key: 'notified', label: '通报', hint: '选择通报的人', multiple: true, when: mayNotify },
+    {
+      kind: 'switch',
+      key: 'isAnonymous',
+      label: '匿名申请(开启后其他用户无法查看申请人)',
+      when: mayNotify && limits.value?.enableAnonymous,
+    },
+  ])
+
+  const send = () =>
+    form.send(
+      () => applyApi.add(body(draft)),
+      () => {
+        upOperation(5, 41)
+        emit('scoreApplyAfter')
+        answer(true)
+      },
+    )
+  const retryPreset = () => cover(loadPreset(), '加载中...')
+  return { draft, form, missing, retryPreset, limits, loadLimits, people, told, mayNotify, send }
+}

@@ -1,0 +1,12 @@
+import type { PraiseChange } from '@/api/standard'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The user has applied for points. */
+    scoreApplyAfter: undefined
+    /** The user likes this standard, or no longer. */
+    refreshStandard: { id: string; data: PraiseChange }
+    /** The user has pinned a standard, or no longer. */
+    refreshStandardAfterSetTop: { id: string }
+  }
+}

@@ -12,6 +12,8 @@ export interface StoredFile {
   /** The record that it is attached to. */
   recordId?: string
 }
+/** The record of files that lie on the network disk. */
+export const ON_DISK = 'disk'
 /** They go along with people from one company to another. */
 export const files = keptByHost('files', () => new Map<string, StoredFile>())
 
@@ -41,8 +43,12 @@ export function attachment({ id, name, type, bytes, ownerId }: StoredFile, me: P
 
 /** Attaches uploaded files to a record. Forms name them by id or by address. */
 export function attach(world: World, recordId: string, wanted: string[]) {
-  for (const file of files(world).values())
-    if (wanted.some((one) => one === file.id || one.includes(`id=${file.id}`))) file.recordId = recordId
+  for (const file of [...files(world).values()]) {
+    if (!wanted.some((one) => one === file.id || one.includes(`id=${file.id}`))) continue
+    // What lies on the network disk stays there.
+    if (file.recordId === ON_DISK) storeFile(world, { ...file, id: crypto.randomUUID(), recordId })
+    else file.recordId = recordId
+  }
 }
 export const attachmentsOf = (world: World, recordId: string, me: Person) =>
   [...files(world).values()].filter((file) => file.recordId === recordId).map((file) => attachment(file, me))

@@ -87,19 +87,28 @@ async function refusalIn(path: string): Promise<string | undefined> {
   }
 }
 
+/** Keeps a file of the service on the phone. Nothing when that fails, which the user has then been told. */
+export async function saveStored(url: string, givenName: string, failed = '网络错误') {
+  // Signs that turn the reading direction can make a name end in another kind of file than it shows.
+  const fileName = givenName.replace(/\p{Bidi_Control}/gu, '')
+  const filePath = await cover(saveFile(url, fileName), '正在下载...').catch(() => toast(failed))
+  if (!filePath) return
+  const refusal = await refusalIn(filePath)
+  if (!refusal) return { filePath, fileName }
+  await removeSavedFile(filePath)
+  toast(refusal)
+}
+
+export async function offerToOpen(filePath: string) {
+  if (await showModal({ title: '提示', content: '保存成功,是否预览?' })) await openFile(filePath)
+}
+
 /** Downloads a stored file, keeps it in the user's list and offers to open it. */
 export async function downloadFile(address: string, givenName: string) {
   const url = new URL(imgFormat(address), settings.baseUrl)
   url.searchParams.set('down', 'true')
-  // Signs that turn the reading direction can make a name end in another kind of file than it shows.
-  const fileName = givenName.replace(/\p{Bidi_Control}/gu, '')
-  const filePath = await cover(saveFile(url.href, fileName), '正在下载...').catch(() => toast('网络错误'))
-  if (!filePath) return
-  const refusal = await refusalIn(filePath)
-  if (refusal) {
-    await removeSavedFile(filePath)
-    return toast(refusal)
-  }
-  setDownloadFile([...getDownloadFile(), { filePath, createTime: Date.now(), fileName }])
-  if (await showModal({ title: '提示', content: '保存成功,是否预览?' })) await openFile(filePath)
+  const saved = await saveStored(url.href, givenName)
+  if (!saved) return
+  setDownloadFile([...getDownloadFile(), { ...saved, createTime: Date.now() }])
+  await offerToOpen(saved.filePath)
 }

@@ -1,3 +1,4 @@
+import type { DiskItem } from '@/api/disk'
 import type { ListedFile } from '@/api/res'
 import { ask } from '@/platform/pages/page'
 
@@ -9,19 +10,10 @@ export function splitName(name: string): [name: string, mime: string] {
   return dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, '']
 }
 
-interface DiskFile {
-  id: string
-  title: string
-  isImage: boolean
-  thumbnail: string
-  url: string
-  sizeStr: string
-}
-
 /** Lets the user choose files on the company's network disk. */
 export async function askDiskFiles(): Promise<ListedFile[]> {
-  const files = await ask<DiskFile[]>('/pagesDisk/index', { mode: 'select' })
-  return (files ?? []).map(({ id, title, isImage, thumbnail, url, sizeStr }) => ({
+  const files = await ask<DiskItem[]>('/pagesDisk/index', { mode: 'select' })
+  return (files ?? []).map(({ id, title, isImage = false, thumbnail = '', url = '', sizeStr = '' }) => ({
     id,
     fileName: title,
     isImage,

@@ -67,8 +67,6 @@ function settleItems({ checkItems }: Task, accepted: boolean) {
   }
 }
 
-const REASON_TYPES = ['等待他人', '工作量变化', '其他原因']
-export const reasonTypes = REASON_TYPES.map((text) => ({ text, isMustInput: text === '其他原因' }))
 export const lacksReason = ({ reasonType, reason }: Sent) =>
   (!reasonType && '请选择类型') || (reasonType === '其他原因' && !reason?.trim() && '请输入原因')
 

@@ -1,16 +1,22 @@
-// Which tasks must be finished before which. Each task remembers those before it.
+// Which tasks must be finished before which. Each task remembers those before it. Some still wait in their project.
 import type { Call } from '../answer'
+import { findUnsent, unsent } from '../projects/store'
 import type { World } from '../world'
 import { save } from './save'
 import { findTask, tasks } from './store'
 import type { Task } from './task'
 
-export const followersOf = (world: World, { id }: Task) => tasks(world).filter((one) => one.preIds.includes(id))
-export const isBlocked = (world: World, { preIds }: Task) =>
-  tasks(world).some(({ id, status, isNote }) => preIds.includes(id) && status !== 3 && !isNote)
+const findAny = (world: World, id: string) => findUnsent(world, id) ?? findTask(world, id)
+const filterAll = (world: World, fits: (task: Task) => boolean) =>
+  [unsent(world), tasks(world)].flatMap((all) => all.filter(fits))
+
+export const precedersOf = (world: World, { preIds }: Task) =>
+  preIds.length ? filterAll(world, ({ id, isNote }) => preIds.includes(id) && !isNote) : []
+export const followersOf = (world: World, { id }: Task) => filterAll(world, ({ preIds }) => preIds.includes(id))
+export const isBlocked = (world: World, task: Task) => precedersOf(world, task).some(({ status }) => status !== 3)
 
 const precedes = (world: World, first: string, id: string): boolean =>
-  first === id || !!findTask(world, id)?.preIds.some((before) => precedes(world, first, before))
+  first === id || !!findAny(world, id)?.preIds.some((before) => precedes(world, first, before))
 const CIRCLE = '任务不能是自己的前置任务'
 
 /** What a task waits for from now on; answers what speaks against it. */
@@ -22,7 +28,7 @@ export function setPredecessors(world: World, task: Task, ids: string[]) {
 export function setFollowers(world: World, task: Task, ids: string[]) {
   if (ids.some((id) => precedes(world, id, task.id))) return CIRCLE
   for (const one of followersOf(world, task)) one.preIds = one.preIds.filter((id) => id !== task.id)
-  for (const id of ids) findTask(world, id)?.preIds.push(task.id)
+  for (const id of ids) findAny(world, id)?.preIds.push(task.id)
 }
 
 /** Once the last one before them is finished, tasks start by themselves. */

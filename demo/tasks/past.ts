@@ -37,12 +37,14 @@ function long() {
     const time = Date.now() - (FIRST + index) * DAY
     const other = people[1 + (index % (people.length - 2))]!.id
     const [creatorId, executorId] = index % 3 ? [me, other] : [other, me]
+    const type = [2, 2, 1, 3, 4][index % 5]
     return finished({
       id: `past-${index + 1}`,
       title: `${textOf(time).slice(0, 7).replace('-', '年')}月${PLACES[index % PLACES.length]}${WORKS[index % WORKS.length]}`,
       creatorId,
       executorId,
-      type: [2, 2, 1, 3, 4][index % 5],
+      type,
+      planId: type === 3 ? `project-past-${1 + Math.floor(index / 84)}` : '',
       priority: 1 + (index % 5),
       score: 2 + (index % 9),
       score1: 2 + (index % 9),
@@ -51,6 +53,9 @@ function long() {
     })
   })
 }
+
+/** What they have done of late was for the yearly certification. */
+const TESTERS = ['赵敏', '高翔', '罗丹', '郑凯', '梁静'].map(idOf)
 
 /** Two a week for everybody, some of them late. */
 function usual() {
@@ -67,6 +72,7 @@ function usual() {
         title: choose(PLACES, person, day) + choose(WORKS, person, day, 8),
         creatorId: idOf(choose(['王建国', '潘悦', '汪洋', '邓超'], person)),
         executorId,
+        planId: day > today - 30 && TESTERS.includes(executorId) ? 'project-5' : '',
         score,
         score1: Math.round(score * rate * 10) / 10,
         completedAt,

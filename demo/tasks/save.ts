@@ -1,5 +1,7 @@
 import type { Call } from '../answer'
 import { type Entry, note, tellChange } from '../changes'
+import { tellProject } from '../projects/tell'
+import { tellTargets } from '../targets/tell'
 import type { Task } from './task'
 import { involved } from './views'
 
@@ -18,4 +20,6 @@ export function save(
   note(call, task.id, change)
   const to = [...new Set([...before, ...involved(task)])]
   tellChange(call, 'task', task.id, { to, patch: patch && { ...patch, changeScopes: ['task', 'operateList'] } })
+  tellTargets(call, task.targetId)
+  tellProject(call, task.planId)
 }

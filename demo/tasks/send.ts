@@ -10,8 +10,11 @@ import { save } from './save'
 import { tasks } from './store'
 import type { Task } from './task'
 
+// A function, since the table of moves may be read before this file has run.
 /** What an accepted task becomes: one that waits for others, or one under way. */
-export const begun = (world: World, task: Task) => (isBlocked(world, task) ? 22 : 1)
+export function begun(world: World, task: Task) {
+  return isBlocked(world, task) ? 22 : 1
+}
 
 /** To whoever must approve it, or to its executor, who receives it first if the initiator prefers that. */
 export function send({ world, me }: Pick<Call, 'world' | 'me'>, task: Task, isApproved = false) {

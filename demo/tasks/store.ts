@@ -1,3 +1,4 @@
+import { sampleNotes } from '../notes/samples'
 import { records, type World } from '../world'
 import { past } from './past'
 import { noteSamples } from './pastChanges'
@@ -5,7 +6,7 @@ import { seed } from './seed'
 import type { Task } from './task'
 
 export const tasks = records('tasks', (world): Task[] => {
-  const samples = [...seed(), ...past()]
+  const samples = [...seed(), ...sampleNotes(), ...past()]
   noteSamples(world, samples)
   return samples
 })

@@ -1,6 +1,7 @@
 import type { CheckItemRecord } from '../../src/api/checkItem'
 import type { CustomFieldGroup } from '../../src/api/customField'
 import type { WorkingHoursData } from '../../src/api/task'
+import type { NotePart } from '../notes/note'
 
 /** What somebody has asked for or decided with a reason, as the buttons that change it call it. */
 export interface Step {
@@ -88,6 +89,8 @@ export interface Task {
   more: string[]
   /** Kept as a note, out of the lists. */
   isNote: boolean
+  /** What only a note has. */
+  note?: NotePart
 }
 
 export const NOBODY = '00000000-0000-0000-0000-000000000000'

@@ -5,8 +5,8 @@ import { labelsOf } from '../areas/label'
 import type { Person as Member } from '../company'
 import { attachmentsOf } from '../files'
 import { departmentOf, peopleOf, personOf } from '../people'
-import { projectOf } from '../projects'
-import { targetOf } from '../targets'
+import { groupOf, projectOf } from '../projects/store'
+import { targetOf } from '../targets/views'
 import { momentOf, textOf } from '../time'
 import type { World } from '../world'
 import { fieldsOf } from './fields'
@@ -233,7 +233,7 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
     planId: task.planId || NOBODY,
     planTitle: project?.name ?? '',
     groupId: task.groupId || NOBODY,
-    groupName: project?.groups.find((one) => one.value === task.groupId)?.text,
+    groupName: groupOf(world, task)?.name,
     target: targetOf(world, task),
     userLabels: labelsOf(world, task.id, me),
     hasNewNotice: hasUnread(world, task.id, me),

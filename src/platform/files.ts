@@ -54,13 +54,16 @@ export async function removeSavedFile(path: string) {
   await Filesystem.deleteFile({ directory, path })
 }
 
-/** Shows a kept file: a picture in the app, everything else with what the phone or the browser has for it. */
-export async function openFile(path: string) {
+/**
+ * Shows a kept file: a picture in the app, everything else with what the phone or the browser has for it. `unshown` is
+ * what the user is told when the phone has nothing.
+ */
+export async function openFile(path: string, unshown = CANNOT) {
   // Whoever sends one could have it installed in the app's name. The app's own update takes another way.
   if (native && PACKAGE.test(path)) return toast(CANNOT)
   if (native && !PICTURE.test(path)) {
     const { FileViewer } = await import('@capacitor/file-viewer')
-    return FileViewer.openDocumentFromLocalPath({ path: await placeOf(path) }).catch(() => toast(CANNOT))
+    return FileViewer.openDocumentFromLocalPath({ path: await placeOf(path) }).catch(() => toast(unshown))
   }
   const file = await readFile(path)
   if (!file) return toast('文件已不存在，请重新下载')

@@ -102,7 +102,9 @@ test('a picture lies in the album once the user has allowed it, to which the app
   await save.click()
   await button(page, '去设置').click()
   await expect(save).toContainText('false')
-  expect(await asked(page, 'NativeSettings.open')).toEqual([{ optionAndroid: 'application_details', optionIOS: 'app' }])
+  await expect
+    .poll(() => asked(page, 'NativeSettings.open'))
+    .toEqual([{ optionAndroid: 'application_details', optionIOS: 'app' }])
   await save.click()
   await expect(save).toContainText('true')
   expect((await asked(page, 'Media.savePhoto'))?.at(-1)).toEqual({

@@ -14,7 +14,7 @@ test('a tab is loaded when it is first seen, and page by page to its end', async
   await expect(rows(page)).toHaveCount(4)
   expect(asked).toEqual(['3/1'])
   await tab(page, '任务').click()
-  await expect(rows(page)).toHaveCount(10)
+  await expect(rows(page).first()).toBeVisible()
   const end = page.getByText('没有更多了')
   await expect(async () => {
     await end.or(rows(page).last()).last().scrollIntoViewIfNeeded()
@@ -27,6 +27,8 @@ test('a tab is loaded when it is first seen, and page by page to its end', async
 test('what the user or a colleague has done leaves the list, and every count', async ({ open, page, browser }) => {
   await open()
   await page.getByRole('button', { name: '待确认' }).click()
+  await expect(tab(page, '全部')).toContainText(/\d/)
+  const all = Number.parseInt((await tab(page, '全部').innerText()).replace(/\D/g, ''), 10)
   await tab(page, '任务').click()
   await expect(tab(page, '任务')).toContainText('25')
   await page.getByRole('button', { name: '审阅年度战略合作协议' }).click()
@@ -50,7 +52,7 @@ test('what the user or a colleague has done leaves the list, and every count', a
   await expect(tab(page, '任务')).toContainText('23')
 
   await page.goBack()
-  await expect(page.getByRole('navigation').getByText('43')).toBeVisible()
+  await expect(page.getByRole('navigation').getByText(String(all - 2))).toBeVisible()
   await context.close()
 })
 

@@ -121,16 +121,20 @@ test('back takes away what covers a page, and the page with it', async ({ open }
 
 test.describe('with motion', () => {
   test.use({ contextOptions: { reducedMotion: 'no-preference' } })
+  /** No page moves any more. */
+  const stands = (page: Page) =>
+    page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState !== 'running'))
 
   test('a double tap on back closes one page', async ({ open }) => {
     const page = await open(ADDRESS)
     for (const next of ['第2页', '第3页']) {
       await row(page, '打开下一页').click()
       await expect(title(page)).toHaveText(next)
-      await page.waitForTimeout(400) // until it stands
+      await stands(page)
     }
     await page.mouse.dblclick(20, 20, { delay: 50 })
-    await page.waitForTimeout(600)
+    await expect(title(page)).toHaveText('第2页')
+    await stands(page)
     await expect(title(page)).toHaveText('第2页')
   })
 })

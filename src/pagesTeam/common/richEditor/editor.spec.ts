@@ -39,20 +39,22 @@ test('what nobody touches survives: to the letter, and beside a change', async (
     expect(written).toContain(part)
 })
 
-test('no text takes along who copied it, or parts of another', async ({ open, context }) => {
-  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+test('no text takes along who copied it, or parts of another', async ({ open }) => {
   const page = await open('/gallery/richText')
   const picture = page.getByAltText('现场二')
   await expect(picture).toHaveAttribute('src', /token=/)
-  await picture.evaluate((one) => getSelection()?.selectAllChildren(one.parentElement!))
-  await page.keyboard.press('ControlOrMeta+c')
+  const copied = await picture.evaluate((one) => one.outerHTML)
 
   await page.goto(ADDRESS)
   await edit(page, '任务内容', '<p>一</p><video src="secret.mp4"></video>')
   await page.goBack()
   await edit(page, '任务内容', '<p class="kept-0">二</p>')
   await text(page).click()
-  await page.keyboard.press('ControlOrMeta+v')
+  await text(page).evaluate((editor, html) => {
+    const clipboardData = new DataTransfer()
+    clipboardData.setData('text/html', html)
+    editor.dispatchEvent(new ClipboardEvent('paste', { clipboardData, bubbles: true, cancelable: true }))
+  }, copied)
   await button(page, '保存').click()
   await expect(answer(page)).toContainText(/二.*<img [^>]*src="[^"]*\/show\?id=/)
   await expect(answer(page)).not.toContainText(/token=|secret/)

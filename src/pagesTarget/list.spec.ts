@@ -1,0 +1,45 @@
+import { button, expect, type Page, shown, test } from '../../tests/app'
+
+const LEADER = '13800000004' // 王建国
+const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
+/** In the list that is seen. */
+const target = (page: Page, name: string) => shown(page).getByRole('button', { name: new RegExp(name) })
+
+test('what a colleague changes is seen in its place', async ({ open, openAs }) => {
+  const page = await open('/pagesTarget/index')
+  const colleague = await openAs(LEADER, '/pagesTarget/detail?targetId=target-6')
+  await expect(target(page, '老设备的迁移')).toBeVisible()
+  await tab(colleague, '概况').tap()
+  await shown(colleague).getByText('目标名称').tap()
+  await colleague.getByRole('dialog').getByRole('textbox').fill('统一设备接入')
+  await colleague.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
+  await expect(target(page, '统一设备接入')).toBeVisible()
+})
+
+test('the chosen department holds for its own tab alone', async ({ open }) => {
+  const page = await open('/pagesTarget/index')
+  await tab(page, '部门目标(5)').tap()
+  await button(page, '选择部门').tap()
+  await page.getByText('研发中心', { exact: true }).tap()
+  await button(page, '确定').tap()
+  await expect(tab(page, '部门目标(1)')).toBeVisible()
+  await expect(target(page, '客户满意度提升到')).toBeHidden()
+  await tab(page, /^我负责的/).tap()
+  await expect(target(page, '年度合同收入')).toBeVisible()
+})
+
+test('groups that could not be had are asked for again; a word and another time start the lists anew', async ({
+  open,
+  page,
+}) => {
+  await page.route('**/objective/group', (route) => route.abort())
+  await open('/pagesTarget/index')
+  await expect(button(page, /点击重试$/)).toBeVisible()
+  await page.unrouteAll()
+  await button(page, /点击重试$/).tap()
+  await tab(page, /^全部目标/).tap()
+  await page.getByPlaceholder('请输入关键字搜索').fill('预算')
+  await expect(tab(page, '全部目标(1)')).toBeVisible()
+  await expect(target(page, '年度合同收入')).toBeHidden()
+  await expect(target(page, '本周完成预算复核')).toBeVisible()
+})

@@ -1,0 +1,78 @@
+import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+
+const TARGET = '/pagesTarget/detail?targetId=target-1'
+const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
+const box = (page: Page, name: string) => shown(page).getByRole('checkbox', { name, exact: true })
+const search = (page: Page, word: string) => page.getByPlaceholder('请输入关键字搜索').last().fill(word)
+/** What the page asks the service for, when it does. */
+const sent = async (page: Page, path: string) => {
+  const request = await page.waitForRequest(`**/objective/${path}`)
+  return Object.fromEntries(new URLSearchParams(request.postData() ?? ''))
+}
+
+test('exactly what was ticked is linked, also over a search, and taken away again', async ({ open }) => {
+  const page = await open(TARGET)
+  await button(page, '新建').tap()
+  await button(page, '确认选择').tap()
+  await told(page, '请选择要关联的任务！')
+  await box(page, '审阅年度战略合作协议').tap()
+  await search(page, '授信额度')
+  await expect(box(page, '审阅年度战略合作协议')).toBeHidden()
+  await box(page, '全选').tap()
+  await expect(button(page, '确认选择(已选择2个任务)')).toBeVisible()
+  const request = sent(page, 'addProject')
+  await button(page, '确认选择(已选择2个任务)').dblclick()
+  expect(await request).not.toHaveProperty('isAll')
+  await told(page, '关联成功')
+
+  await expect(tab(page, '执行(5)')).toBeVisible()
+  await button(page, '批量删除').tap()
+  await told(page, '请选择要删除的项目或者任务！')
+  await box(page, '审阅年度战略合作协议').tap()
+  await box(page, '项目').tap()
+  await button(page, '批量删除').tap()
+  await told(page, '已删除')
+  await expect(tab(page, '执行(3)')).toBeVisible()
+  await expect(box(page, '项目')).toBeHidden()
+})
+
+test('a whole category is linked by its own box alone, and not while one is left out', async ({ open }) => {
+  const page = await open('/pagesTarget/relation?targetId=target-1')
+  await tab(page, '项目').tap()
+  await tab(page, '执行中').tap()
+  await box(page, '全选').tap()
+  await expect(button(page, '确认选择(全选)')).toBeVisible()
+  await box(page, '移动端 2.0').tap()
+  await expect(button(page, /^确认选择\(已选择\d+个项目\)$/)).toBeVisible()
+  await box(page, '移动端 2.0').tap()
+  await expect(button(page, /^确认选择\(已选择\d+个项目\)$/)).toBeVisible()
+
+  await tab(page, '自动化任务').tap()
+  await box(page, '每日核对库存差异').tap()
+  await page.route('**/objective/addProject', (route) => route.abort())
+  await button(page, '确认选择(已选择1个自动化任务)').tap()
+  await told(page, '网络异常，请稍后重试')
+  await page.unrouteAll()
+  const request = sent(page, 'addProject')
+  await button(page, '确认选择(已选择1个自动化任务)').tap()
+  expect((await request).autoTaskList).toContain('"cycleNumber":1')
+  await told(page, '关联成功')
+})
+
+test('targets found by different words become children together, and one is let go', async ({ open }) => {
+  const page = await open(TARGET)
+  await tab(page, '子目标(2)').tap()
+  await button(page, '添加下级目标').tap()
+  await search(page, '移动端')
+  await expect(shown(page).getByRole('checkbox')).toHaveCount(1)
+  await shown(page).getByRole('checkbox').tap()
+  await search(page, '满意度')
+  await expect(shown(page).getByText('提升移动端的使用体验')).toBeHidden()
+  await shown(page).getByRole('checkbox').tap()
+  await button(page, '确认选择(已选择2个目标)').tap()
+  await told(page, '添加成功')
+  await expect(tab(page, '子目标(4)')).toBeVisible()
+  await button(page, '删除提升移动端的使用体验').tap()
+  await agree(page)
+  await expect(tab(page, '子目标(3)')).toBeVisible()
+})

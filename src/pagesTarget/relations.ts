@@ -1,0 +1,82 @@
+// What can be made to serve a target: for each kind its lists, its words, and how it is linked.
+import * as autoTaskApi from '@/api/autoTask'
+import { getLinkableProjects, type LinkRequest } from '@/api/targetWork'
+import * as taskApi from '@/api/task'
+import type { ListTab } from '@/common/listTabs'
+import { store } from '@/store'
+import type { WorkKind, WorkRows } from './work'
+
+export type Row = WorkRows[WorkKind]
+interface Category {
+  /** As the service knows it, where all of it is to be linked. */
+  type: number
+  title: string
+  load: (asked: { targetId: string; key: string }) => NonNullable<ListTab<Row>['load']>
+}
+export interface Relation {
+  title: string
+  kind: WorkKind
+  type: LinkRequest['type']
+  /** Opens the page that makes a new one for the target. */
+  add?: { text: string; page: string }
+  categories: Category[]
+}
+
+const ignored = (targetId: string) => ({ ignoreType: 1, ignoreValue: targetId }) as const
+const projects = (title: string, at: number): Category => ({
+  type: at + 1,
+  title,
+  load:
+    ({ targetId, key }) =>
+    ({ page, limit }) =>
+      getLinkableProjects({ planStatus: at + 1, ...ignored(targetId), key, page, limit, pagination: true }),
+})
+const tasks = (title: string, type: number, role: 'executeId' | 'creatorId'): Category => ({
+  type,
+  title,
+  load:
+    ({ targetId, key: keyword }) =>
+    ({ page, limit }) =>
+      taskApi.getTaskList({ ...ignored(targetId), keyword, [role]: store.userInfo?.userId, page, limit }),
+})
+
+export const RELATIONS: Relation[] = [
+  {
+    title: '任务',
+    kind: 'task',
+    type: 4,
+    add: { text: '创建新任务', page: '/pagesTask/add/add' },
+    categories: [tasks('我收到的', 1, 'executeId'), tasks('我发送的', 2, 'creatorId')],
+  },
+  {
+    title: '项目',
+    kind: 'project',
+    type: 2,
+    add: { text: '创建新项目', page: '/pagesProject/create' },
+    categories: ['待执行', '执行中', '待评价', '已结束'].map(projects),
+  },
+  {
+    title: '自动化任务',
+    kind: 'autoTask',
+    type: 5,
+    categories: [
+      {
+        type: 0,
+        title: '自动化任务',
+        load:
+          ({ targetId, key: keyword }) =>
+          (wanted) =>
+            autoTaskApi.getList({ ...wanted, ...ignored(targetId), keyword }),
+      },
+    ],
+  },
+]
+
+/** All of a category, or those that were ticked. */
+export function linkRequest(id: string, { type }: Relation, category: number, ids?: string[]): LinkRequest {
+  const isAuto = type === 5
+  if (!ids) return { id, type, isAll: true, ...(!isAuto && { allType: category }) }
+  return isAuto
+    ? { id, type, autoTaskList: JSON.stringify(ids.map((one) => ({ id: one, cycleNumber: 1 }))) }
+    : { id, type, ids: JSON.stringify(ids) }
+}

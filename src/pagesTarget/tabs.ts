@@ -1,0 +1,62 @@
+import { computed, ref } from 'vue'
+import * as keyResultApi from '@/api/keyResult'
+import * as targetApi from '@/api/target'
+import * as reviewApi from '@/api/targetReview'
+import { getExecuteList } from '@/api/targetWork'
+import { useBeside } from '@/common/beside'
+import type { WorkGroup } from './work'
+
+/** 120 reads (99+), and nothing has no number. */
+export const counted = (name: string, count = 0) => (count > 0 ? `${name}(${count > 99 ? '99+' : count})` : name)
+
+/** What stands on the tabs of a target's page. All of it is loaded anew with the target, so that it agrees with it. */
+export function useTabs(id: string) {
+  /** Whose reports are shown: the key result's id, else all. At first nobody has chosen. */
+  const reported = ref('-')
+  const keyResults = useBeside(
+    () => keyResultApi.getList({ id }),
+    ({ data }) => data,
+  )
+  const lists = {
+    execute: useBeside(
+      () => getExecuteList({ id }),
+      ({ data }): WorkGroup[] => [
+        { kind: 'project', title: '项目', right: 'addProject', rows: data.projectList },
+        { kind: 'task', title: '任务', right: 'addTask', rows: data.taskList },
+      ],
+    ),
+    keyResults,
+    children: useBeside(
+      () => targetApi.getChildTargetList({ id, page: 1, limit: 10000 }),
+      ({ rows }) => rows,
+    ),
+    reviews: useBeside(
+      () => reviewApi.getList({ id }),
+      ({ data }) => data,
+    ),
+    progress: useBeside(
+      () => {
+        const one = keyResults.list.value?.find((keyResult) => keyResult.id === reported.value)
+        return targetApi.getProgress({ id, keyResultId: one?.id ?? '' })
+      },
+      ({ data }) => data,
+    ),
+  }
+
+  const tabs = computed(() => {
+    const { execute, children, reviews } = lists
+    const links = execute.list.value?.flatMap(({ rows }) => rows)
+    return [
+      { name: 'execute' as const, title: counted('执行', links?.length) },
+      { name: 'keyResults' as const, title: counted('关键结果', keyResults.list.value?.length) },
+      { name: 'children' as const, title: counted('子目标', children.list.value?.length) },
+      { name: 'reviews' as const, title: counted('复盘', reviews.list.value?.length) },
+      { name: 'survey' as const, title: '概况' },
+      { name: 'progress' as const, title: '进度' },
+    ]
+  })
+  function load() {
+    for (const one of Object.values(lists)) one.load()
+  }
+  return { lists, reported, tabs, load }
+}

@@ -90,7 +90,7 @@ test('the menu of new things offers what the company uses, and closes by the bac
   await open()
   await page.getByRole('button', { name: '新建', exact: true }).click()
   const entries = page.getByRole('main').getByRole('listitem')
-  await expect(entries).toHaveText(['便签', '任务'])
+  await expect(entries).toHaveText(['便签', '便签包', '任务'])
   await page.goBack()
   await expect(entries).toHaveCount(0)
   await expect(page.getByRole('dialog')).toHaveCount(0)

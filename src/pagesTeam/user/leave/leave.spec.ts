@@ -27,6 +27,7 @@ test('who leaves names a colleague for each kind of work, and may think again', 
   await apply.click()
   await expect(toast(page)).toHaveText('请先选择检查任务移交人后，再进行提交!')
   await choose(page, '请选择检查任务移交人', '赵敏')
+  await choose(page, '请选择便签移交人', '林晓雯')
   await apply.click()
   await expect(toast(page)).toHaveText('请输入工作心得!')
   const notes = page.getByLabel('工作心得')

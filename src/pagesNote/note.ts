@@ -1,0 +1,47 @@
+import * as noteApi from '@/api/note'
+import { getOperateList } from '@/api/task'
+import { onBusinessUpdate } from '@/common/businessUpdate'
+import { useTaskDetail } from '@/components/task/taskDetail'
+
+type Sent = { id: string; name: string; headImg?: string; img?: string }
+const personOf = ({ img = '', headImg = img, ...person }: Sent) => ({ ...person, headImg })
+
+/** With the names that the pages of all tasks give its parts. */
+const read = (sent: noteApi.NoteRecord) => {
+  const { type: quadrant, endTime, cusers, exeUsers, checker, labels, attach, ...note } = sent
+  return {
+    ...note,
+    quadrant,
+    closingTime: endTime,
+    ccUsers: cusers?.map(personOf),
+    exeUsers: exeUsers?.map(personOf),
+    setChecker: checker && personOf(checker),
+    userLabels: labels,
+    attachments: attach,
+  }
+}
+export type Note = ReturnType<typeof read>
+
+export const mayEdit = ({ isPermitEdit }: Note) => !!isPermitEdit
+
+export function useNote(id: string) {
+  const detail = useTaskDetail<Note>({
+    id,
+    async load(loadingText) {
+      const answer = await noteApi.getNoteDetail({ id }, loadingText)
+      return { ...answer, data: answer.data && read(answer.data) }
+    },
+    post: ({ auditScore: _, ...edit }, loadingText) => noteApi.noteSingleEdit({ id, ...edit }, loadingText),
+    updates: { businessType: 2, module: 'note', businessId: id },
+    can: mayEdit,
+    content: 'note_detail_content',
+    checkItems: 4,
+    comments: 1,
+    records: () => getOperateList({ id, type: 2 }),
+    attach: ({ url }) => noteApi.uploadAttach({ id, url }),
+  })
+  // With the package around it, the user may lose the note.
+  const follow = () => detail.reload()
+  onBusinessUpdate({ businessType: 2, module: 'package' }, follow, follow)
+  return detail
+}

@@ -4,7 +4,7 @@ import type { LoginResult } from '../src/api/account'
 import { refuse, remove } from './answer'
 import { type Account, newPerson, type Person } from './company'
 import { settingsOf } from './settings'
-import { dayOf } from './time'
+import { dayOf, HOUR } from './time'
 import { userRecord } from './userRecord'
 import { type Host, isLobby, records, type World } from './world'
 
@@ -26,7 +26,7 @@ export function placesOf({ accounts, worlds }: Host, accountId?: string): Place[
 const lobbyOf = (host: Host) => host.worlds.find(isLobby)!
 
 export function addAccount(host: Host, phone: string, given: Partial<Person> = {}): Account {
-  const account = { id: crypto.randomUUID(), phone, password: '', companyId: '' }
+  const account = { id: given.id ?? crypto.randomUUID(), phone, password: '', companyId: '' }
   host.accounts.push(account)
   lobbyOf(host).people.push({ ...newPerson(account, `用户${phone.slice(-4)}`), status: 0, ...given })
   return account
@@ -37,12 +37,21 @@ export interface Application {
   id: string
   account: Account
   name: string
+  /** Where an invitation leads. */
+  departmentId?: number
   time: number
   /** When somebody decides, if nobody has by then. */
   due: number
   refusal?: string
 }
-export const applications = records<Application>('applications')
+const NEWCOMERS = ['苏小满', '顾北辰', '江晚晴']
+export const applications = records<Application>('joinApplications', ({ host }) =>
+  NEWCOMERS.map((name, at) => {
+    const account = addAccount(host, `1370000000${at + 1}`, { id: `newcomer-${at + 1}`, name })
+    const time = Date.now() - (at + 1) * 7 * HOUR
+    return { id: `application-${at + 1}`, account, name, time, due: Date.now() + HOUR }
+  }),
+)
 /** What an account has applied for. */
 export const applied = ({ worlds }: Host, { id }: Pick<Account, 'id'>) =>
   worlds
@@ -62,7 +71,8 @@ export function enter(world: World, account: Account, name: string, given: Parti
 }
 export function admit(world: World, application: Application) {
   remove(applications(world), application)
-  enter(world, application.account, application.name)
+  const invited = world.departments.filter(({ id }) => id === application.departmentId).map(({ id }) => id)
+  enter(world, application.account, application.name, invited.length ? { departmentIds: invited } : {})
 }
 
 /** Signs somebody in on one more device. */

@@ -1,24 +1,32 @@
 // A member who leaves names who takes over what. The company's administrators decide.
 import type { HandOver } from '../../src/api/user'
 import { area, ok, refuse, remove } from '../answer'
-import type { Person } from '../company'
+import { idOf, type Person } from '../company'
 import { atWork } from '../people'
 import { partsOf } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
 import { records, type World } from '../world'
 
-interface Dimission {
+export interface Dimission {
   id: string
   userId: string
   reason: string
   /** Who takes over the running tasks, the tasks to check and the notes. */
   receiverIds: string[]
 }
-export const dimissions = records<Dimission>('dimissions')
+const SAMPLES: [name: string, reason: string, receivers: string][] = [
+  ['谢雨欣', '设计规范写在便签里，遗留问题已逐条登记。感谢大家的照顾。', '宋佳 唐诗韵 宋佳'],
+  ['孙立军', '接口文档已更新到最新版本，资料在网盘的交接目录里。', '马超群 胡文博 马超群'],
+]
+export const dimissions = records<Dimission>('dimissions', () =>
+  SAMPLES.map(([name, reason, receivers], at) => {
+    return { id: `dimission-${at + 1}`, userId: idOf(name), reason, receiverIds: receivers.split(' ').map(idOf) }
+  }),
+)
 const ownOf = (world: World, { id }: Person) => dimissions(world).find((one) => one.userId === id)
 
-function held(world: World, { id }: Person) {
+export function held(world: World, { id }: Pick<Person, 'id'>) {
   const listed = (wanted: (task: Task) => unknown) =>
     tasks(world)
       .filter(wanted)

@@ -70,11 +70,12 @@ export function request<T = unknown, Row = never>(
 
 /**
  * Always an answer, after a failed sign-in too. Without one of the service, and when a reader in `asked` could do
- * nothing with it, the code is 0 and `msg` says so; a fault of the app is reported as well.
+ * nothing with it, the code is 0 and `msg` says so, without network in the words of the caller; a fault of the app is
+ * reported as well.
  */
-export const answerOf = <E extends Envelope<unknown, unknown>>(asked: Promise<E>): Promise<E> =>
+export const answerOf = <E extends Envelope<unknown, unknown>>(asked: Promise<E>, offline = '网络错误'): Promise<E> =>
   asked.catch((error) => {
-    if (error instanceof NetworkError) return { statusCode: 0, msg: '网络错误' } as E
+    if (error instanceof NetworkError) return { statusCode: 0, msg: offline } as E
     if (!(error instanceof Error)) return error as E
     Promise.reject(error)
     return { statusCode: 0, msg: '出错了，请重试' } as E

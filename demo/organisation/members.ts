@@ -1,0 +1,87 @@
+// The company's members, as its administrators see and change them.
+import type { MemberRecord, MemberRow } from '../../src/api/organisation'
+import { type Call, type Handler, remove, stop } from '../answer'
+import { dimissions } from '../areas/dimission'
+import { tellChange } from '../changes'
+import type { Person } from '../company'
+import { atWork, departmentOf, departmentsOf, leads, need, portrait, ROLES } from '../people'
+import { userRecord } from '../userRecord'
+import { kept, type World } from '../world'
+import { handOver } from './handOver'
+
+/** A table of answers that only administrators get. */
+export const forAdministrators = (handlers: Record<string, Handler>): Record<string, Handler> =>
+  Object.fromEntries(
+    Object.entries(handlers).map(([path, handler]) => [
+      path,
+      (data: never, call: Call) => {
+        need(call, 'Console_Operate_Admin', '您不是管理员，没有团队管理的权限')
+        return handler(data, call)
+      },
+    ]),
+  )
+
+/** Old records still name them. */
+const deleted = kept('deleted members', () => new Set<Person>())
+export const membersOf = (world: World) => world.people.filter((one) => !deleted(world).has(one))
+export const findMember = (world: World, id: unknown) =>
+  membersOf(world).find((one) => one.id === id) ?? stop('该成员不存在或已被删除')
+
+export const memberRow = (world: World, person: Person): MemberRow => ({
+  id: person.id,
+  trueName: person.name,
+  headImg: portrait(person),
+  isManager: leads(world, person),
+  isExternal: person.isExternal,
+})
+export function memberRecord(world: World, person: Person): MemberRecord {
+  const { designName, score } = userRecord(world, person)
+  const depList = departmentsOf(world, person).map(({ id, name }) => ({ id, name }))
+  const roleList = ROLES.filter(({ id }) => person.roleIds.includes(id)).map(({ id, name }) => ({ id, name }))
+  const names = (list: { name: string }[]) => list.map(({ name }) => name).join('、')
+  const { status, email, education: eduName, joinedDate, account } = person
+  return {
+    ...memberRow(world, person),
+    ...{ status, email, eduName, joinedDate, designName, score, depList, roleList },
+    userName: account.phone,
+    phone: account.phone,
+    depName: names(depList),
+    roleName: names(roleList),
+  }
+}
+
+/** Nobody shuts himself out. */
+export function findOther({ world, me }: Call, id: unknown) {
+  if (id === me.id) stop('不能对自己进行此操作')
+  return findMember(world, id)
+}
+
+/** The phones of who may no longer work here learn of it at once. */
+export function signOut(call: Call, { id }: Person) {
+  const { tokens } = call.world.host
+  for (const [token, userId] of tokens) if (userId === id) tokens.delete(token)
+  tellChange(call, 'notice', id, { to: [id] })
+}
+
+/** The manager of the nearest department above who is somebody else. */
+function superiorOf(world: World, person: Person) {
+  let place = departmentsOf(world, person).at(0)
+  while (place && (!place.managerId || place.managerId === person.id)) place = departmentOf(world, place.parentId)
+  return place?.managerId ?? atWork(world).find(({ id }) => id !== person.id)?.id ?? ''
+}
+
+/** The member leaves. The work goes to those whom the member has named, or else to the superior. */
+export function dismiss(call: Call, person: Person, receiverIds?: string[]) {
+  const { world } = call
+  const superior = superiorOf(world, person)
+  handOver(call, person.id, receiverIds ?? [superior, superior, superior])
+  for (const department of world.departments) if (department.managerId === person.id) department.managerId = ''
+  const asked = dimissions(world).find(({ userId }) => userId === person.id)
+  if (asked) remove(dimissions(world), asked)
+  person.status = -1
+  signOut(call, person)
+}
+export function deleteMember(call: Call, person: Person) {
+  if (person.status !== -1) dismiss(call, person)
+  deleted(call.world).add(person)
+}

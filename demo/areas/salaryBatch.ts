@@ -1,0 +1,100 @@
+// A month's payroll on its way from the draft to the archive.
+import type { Batch, ProcessingResult } from '../../src/api/salary'
+import { area, find, ok, type PageAsked, page, refuse, remove } from '../answer'
+import { type Message, notify } from '../messages'
+import { batches, fill, isOpen, newBatch, type StoredBatch } from '../salary/batches'
+import { needKeeper } from '../salary/rights'
+import { schemes } from '../salary/schemes'
+import { rowOf, summaryOf, timeOf } from '../salary/show'
+import { type Asked, BUTTONS, GONE, step, stepsFor } from '../salary/steps'
+import type { World } from '../world'
+
+function tellPaid(world: World, { year, month, records }: StoredBatch) {
+  for (const { id, userId } of records) notify(world, [userId], paidMessage({ year, month }, id))
+}
+const paidMessage = ({ year, month }: Pick<StoredBatch, 'year' | 'month'>, id: string): Message => ({
+  about: 'salary',
+  id: `Paid:${id}`,
+  text: `您 ${year} 年 ${month} 月的工资条已发放，请查收`,
+})
+
+export default area(
+  {
+    '/salary/batch/list': ({ year, month, schemeId, ...asked }: PageAsked & Record<string, string>, call) => {
+      needKeeper(call)
+      const wanted = { year, month, schemeId }
+      const fits = (batch: StoredBatch) =>
+        Object.entries(wanted).every(([key, value]) => !value || String(batch[key as keyof typeof wanted]) === value)
+      return page(batches(call.world).filter(fits), asked, rowOf)
+    },
+    '/salary/batch/create': ({ year, month, schemeId }: Record<string, string>, call) => {
+      needKeeper(call)
+      const all = batches(call.world)
+      const scheme = find(schemes(call.world), schemeId, '方案不存在或已被删除')
+      if (scheme.status !== 1) return refuse('该方案已停用')
+      const batch = newBatch(crypto.randomUUID(), Number(year), Number(month), scheme)
+      if (all.some((one) => one.schemeId === schemeId && one.year === batch.year && one.month === batch.month))
+        return refuse('该方案在这个月已有批次')
+      all.unshift(batch)
+      return ok(null, '批次已创建')
+    },
+    '/salary/batch/get': ({ batchId }: Asked, call) => {
+      needKeeper(call)
+      const batch = find(batches(call.world), batchId, GONE)
+      const btnList = stepsFor(batch, call).map((name) => ({ name, title: BUTTONS[name][0]!, icon: BUTTONS[name][1] }))
+      const approveTime = timeOf(batch.approvedAt)
+      return ok({ ...rowOf(batch), ...summaryOf(batch), approveTime, btnList } satisfies Batch)
+    },
+    '/salary/batch/generate': step('generate', '', (batch, { world }) => {
+      fill(world, batch, find(schemes(world), batch.schemeId, '方案不存在或已被删除'), batches(world))
+      const show = ({ userId, reason }: { userId: string; reason: string }) => {
+        const person = world.people.find(({ id }) => id === userId)
+        return { userId, userName: person?.name, userAccount: person?.account.phone, reason }
+      }
+      const waiting = batch.records.filter((one) => isOpen(batch, one)).length
+      const result: ProcessingResult = {
+        successCount: batch.records.length,
+        failCount: batch.failed.length,
+        unmatchedCount: batch.unmatched.length,
+        msg: waiting ? `${waiting} 名员工有待录入或待复核的项目` : '',
+        failList: batch.failed.map(show),
+        unmatchedList: batch.unmatched.map(show),
+      }
+      return ok(result, '工资记录已生成')
+    }),
+    '/salary/batch/submit': step('submit', '已提交审核', (batch, { me }) => {
+      const waiting = batch.records.filter((one) => isOpen(batch, one)).length
+      if (waiting) return refuse(`还有 ${waiting} 名员工的告警未处理`)
+      Object.assign(batch, { state: 'review', submitterId: me.id, submittedAt: Date.now(), rejectReason: undefined })
+    }),
+    '/salary/batch/approve': step(
+      'approve',
+      '审核完成',
+      (batch, _, given: Asked & { pass: string; reason?: string }) => {
+        const { pass, reason = '' } = given
+        if (pass === 'true') Object.assign(batch, { state: 'approved', approvedAt: Date.now() })
+        else if (reason.trim()) Object.assign(batch, { state: 'draft', rejectReason: reason })
+        else return refuse('请输入驳回原因')
+      },
+    ),
+    '/salary/batch/pay': step('pay', '工资已发放', (batch, { world }) => {
+      Object.assign(batch, { state: 'paid', paidAt: Date.now() })
+      tellPaid(world, batch)
+    }),
+    '/salary/batch/resendNotice': step('resendNotice', '通知已重发', (batch, { world }) => tellPaid(world, batch)),
+    '/salary/batch/archive': step('archive', '批次已归档', (batch) => {
+      batch.state = 'archived'
+    }),
+    '/salary/batch/delete': step('delete', '批次已删除', (batch, { world }) => {
+      remove(batches(world), batch)
+    }),
+  },
+  {
+    messages: (world) =>
+      batches(world)
+        .filter(({ paidAt }) => paidAt)
+        .flatMap((batch) =>
+          batch.records.map(({ id, userId }) => ({ ...paidMessage(batch, id), to: [userId], time: batch.paidAt! })),
+        ),
+  },
+)

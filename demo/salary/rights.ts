@@ -1,0 +1,18 @@
+// Who does what in the payroll.
+import { type Call, stop } from '../answer'
+import type { Person } from '../company'
+import { atWork, departmentsOf, leads } from '../people'
+import type { World } from '../world'
+
+const isFinance = (world: World, me: Person) => departmentsOf(world, me).some(({ name }) => name === '财务部')
+/** Keeps schemes and batches, and answers appeals. */
+export const keepsPay = (world: World, me: Person) => me.roleIds.includes('role-admin') || isFinance(world, me)
+const mayApprove = (world: World, me: Person) => keepsPay(world, me) && leads(world, me)
+/** Nobody passes what he has submitted himself, where somebody else can. */
+export const approves = (world: World, me: Person, submitterId?: string) =>
+  mayApprove(world, me) &&
+  (me.id !== submitterId || !atWork(world).some((one) => one.id !== me.id && mayApprove(world, one)))
+
+export function needKeeper({ world, me }: Pick<Call, 'world' | 'me'>) {
+  if (!keepsPay(world, me)) stop('您没有工资管理权限')
+}

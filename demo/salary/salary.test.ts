@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import type { SalaryItem } from '../../src/api/salary'
+import { evaluate, FormulaError } from './formula'
+import { linesOf, totalsOf } from './pay'
+
+const values: Record<string, number> = { Basic: 8000, 'attendance.leaveHours': 4 }
+const read = (name: string) => values[name] ?? 0
+
+test.each([
+  ['1 + 2 * 3 - 4 / 2', 5],
+  ['(1 + 2) * -3', -9],
+  ['10 - 4 - 3', 3],
+  ['{Basic}*0.1 + attendance.leaveHours', 804],
+  ['{ attendance.leaveHours } / .5', 8],
+])('%s is %d', (formula, result) => expect(evaluate(formula, read)).toBeCloseTo(result))
+
+test.each([
+  ['1 +', '公式不完整'],
+  ['(1 + 2', '缺少右括号'],
+  ['2 {Basic}', '“Basic”的位置不正确'],
+  ['* 2', '“*”的位置不正确'],
+  ['8 / (2 - 2)', '除数为 0'],
+  ['process.exit()', '无法识别“process.ex”'],
+  ['', '公式不完整'],
+])('%s says why it comes to nothing', (formula, why) =>
+  expect(() => evaluate(formula, read)).toThrow(new FormulaError(why)),
+)
+
+const item = (code: string, more: Partial<SalaryItem>): SalaryItem => ({
+  id: code,
+  code,
+  name: code,
+  groupType: 1,
+  itemType: 1,
+  isDeduction: false,
+  sort: 0,
+  visibleToEmployee: true,
+  includeInTotal: true,
+  ...more,
+})
+const attendance = { shouldDays: 21, actualDays: 20, leaveHours: 8, extraHours: 3 }
+
+test('pay follows the items in any order; what is typed holds over a formula, and what is missing counts as nothing', () => {
+  const items = [
+    item('Tax', { itemType: 2, formula: '({basic} + {Bonus}) / 3', groupType: 2, isDeduction: true }),
+    item('Basic', { defaultAmount: 1000 }),
+    item('Bonus', { itemType: 3 }),
+    item('Hours', { itemType: 4, attendanceField: 'extraHours', includeInTotal: false }),
+  ]
+  const untyped = linesOf(items, { typed: {}, attendance })
+  expect(untyped.map(({ amount }) => amount)).toEqual([333.33, 1000, undefined, 3])
+  expect(totalsOf(untyped)).toEqual({ totalEarnings: 1000, totalDeduction: 333.33, totalActual: 666.67 })
+  const typed = linesOf(items, { typed: { Bonus: 500, Tax: 100 }, attendance })
+  expect(totalsOf(typed)).toEqual({ totalEarnings: 1500, totalDeduction: 100, totalActual: 1400 })
+})
+
+test('items that need each other, or one that is not there, are told by name', () => {
+  const circle = [item('A', { itemType: 2, formula: '{B}' }), item('B', { itemType: 2, formula: '{A} + 1' })]
+  expect(() => linesOf(circle, { typed: {}, attendance })).toThrow('循环引用')
+  const lost = [item('A', { itemType: 2, formula: '{Gone}' })]
+  expect(() => linesOf(lost, { typed: {}, attendance })).toThrow('没有工资项“Gone”')
+})

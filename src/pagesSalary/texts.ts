@@ -1,0 +1,30 @@
+// How the payroll's figures, months and moments read.
+import type { BatchRow } from '@/api/salary'
+import { answerOf, type Envelope } from '@/service/request'
+
+type Sent = number | string | null | undefined
+const isGiven = (value: Sent) => value !== null && value !== undefined && value !== ''
+
+/** Always with two decimals; nothing counts as 0. */
+export const money = (value: Sent) => (Number(value) || 0).toFixed(2)
+export const yuan = (value: Sent) => `¥ ${money(value)}`
+export const moneyOrNone = (value: Sent) => (isGiven(value) ? money(value) : '-')
+
+/** 2026-03 */
+export const periodOf = ({ year, month }: { year?: number; month?: number }) =>
+  year || month ? `${year || '-'}-${month ? String(month).padStart(2, '0') : '-'}` : '-'
+/** As employees read it. */
+export const monthOf = ({ year, month }: { year?: number; month?: number }) => `${year ?? '-'} 年 ${month ?? '-'} 月`
+export const schemeOf = ({ schemeName, schemeVersion }: BatchRow) =>
+  (schemeName || '-') + (isGiven(schemeVersion) ? `（v${schemeVersion}）` : '')
+/** To the minute. */
+export const momentOf = (time?: string | null) => (time ?? '').replace('T', ' ').slice(0, 16)
+
+/** Gives an answer the app's own words where the service has none. */
+export async function telling<T>(asked: Promise<Envelope<T>>, done: string, failed = '操作失败') {
+  const answer = await answerOf(asked)
+  return { ...answer, msg: answer.msg || (answer.statusCode === 100 ? done : failed) }
+}
+/** In place of a record that the page was opened without. */
+export const missing = async <T>(msg: string) =>
+  ({ statusCode: 101, msg, data: null, rows: [] }) as unknown as Envelope<T>

@@ -1,0 +1,131 @@
+import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+
+const [ASSISTANT, LEADER, MEMBER] = ['13800000003', '13800000004', '13800000007'] // 周启明, 王建国, 张伟
+const WEDNESDAY = new Date('2030-03-13T09:00:00+08:00')
+const row = (page: Page, text: string) => shown(page).getByRole('article').filter({ hasText: text, visible: true })
+const tab = (page: Page, name: string) => shown(page).getByRole('tab', { name }).tap()
+/** Two hours of the working day on which the form was opened. */
+async function askForTwoHours(page: Page) {
+  await button(page, '请假申请').tap()
+  await button(page, /^结束时间/).tap()
+  await page.locator('.van-picker').getByRole('button', { name: '11时' }).tap()
+  await page.locator('.van-picker').getByRole('button', { name: '确认' }).tap()
+}
+
+test.describe('张伟', () => {
+  test.use({ phone: MEMBER })
+
+  test('applies once for leave, as long as the service counts it', async ({ open, page }) => {
+    await page.clock.setFixedTime(WEDNESDAY)
+    await open('/pagesTeam/holiday/apply')
+    await askForTwoHours(page)
+    await expect(shown(page).getByText('0天 2小时')).toBeVisible()
+    await button(page, '提交申请').tap()
+    await told(page, '请输入申请原因')
+    await shown(page).getByPlaceholder('请输入申请原因').fill('看牙医')
+    await button(page, '提交申请').dblclick()
+    await told(page, '申请成功，请等待审批')
+    await page.goto('/pagesTeam/holiday/index')
+    await tab(page, '我的申请')
+    await expect(row(page, '待审批')).toHaveCount(1)
+  })
+
+  test('sends no leave with the length of other dates', async ({ open, page }) => {
+    const sent: string[] = []
+    page.on('request', (request) => request.url().endsWith('/nonWorking/apply') && sent.push(request.postData() ?? ''))
+    await page.clock.setFixedTime(WEDNESDAY)
+    await open('/pagesTeam/holiday/apply')
+    await page.route('**/nonWorking/duration', (route) => route.abort())
+    await askForTwoHours(page)
+    await shown(page).getByPlaceholder('请输入申请原因').fill('看牙医')
+    await button(page, '提交申请').tap()
+    await told(page, '提交失败，请重试')
+    await page.route('**/nonWorking/duration', (route) =>
+      route.fulfill({ json: { statusCode: 101, msg: '企业没有设置工作时间' } }),
+    )
+    await button(page, '提交申请').tap()
+    await told(page, '企业没有设置工作时间')
+    expect(sent).toEqual([])
+
+    await page.unroute('**/nonWorking/duration')
+    await button(page, /^开始时间/).tap()
+    await page.locator('.van-picker').getByRole('button', { name: '10时' }).tap()
+    await page.locator('.van-picker').getByRole('button', { name: '确认' }).tap()
+    await button(page, '提交申请').tap()
+    await told(page, '申请成功，请等待审批')
+    expect(Object.fromEntries(new URLSearchParams(sent[0]))).toMatchObject({
+      'duration[day]': '0',
+      'duration[hour]': '1',
+    })
+  })
+})
+
+test('leave is passed with a length that the approver shortens, and stands in the month', async ({ open, openAs }) => {
+  const page = await open('/pagesTeam/holiday/index')
+  await tab(page, '审批管理')
+  await row(page, '周启明').getByRole('button', { name: '通过' }).tap()
+  await button(page, '减少天数').tap()
+  await button(page, '确定').tap()
+  await told(page, '已通过')
+  await expect(row(page, '周启明')).toContainText('已通过')
+
+  const assistant = await openAs(ASSISTANT, '/pagesTeam/holiday/detail?id=holiday-2')
+  await expect(shown(assistant).getByText('1天', { exact: true })).toBeVisible()
+  await expect(shown(assistant).getByText('已通过')).toBeVisible()
+})
+
+test('the calendar marks the days of its own kind, month by month', async ({ open, page }) => {
+  const event = (id: string, title: string, day: number) => {
+    return { id, title, start: `2024-02-0${day} 09:00`, end: `2024-02-0${day + 1} 18:00` }
+  }
+  let works = false
+  await page.route('**/user/userManage/workCalendar', (route) => {
+    const isFebruary = route.request().postData() === 'currentMonth=2024-2'
+    const eventList = isFebruary ? [event('1', '请假', 3), event('2', '加班', 7)] : undefined
+    return works ? route.fulfill({ json: { statusCode: 100, msg: '', data: { eventList } } }) : route.abort()
+  })
+  await open('/pagesTeam/holiday/calendar?type=2&date=2024-02')
+  const again = button(page, '网络错误，点击重试')
+  await expect(again).toBeVisible()
+  works = true
+  await again.tap()
+  const marked = page.locator('.van-calendar__day', { hasText: '请假' })
+  await expect(marked).toHaveText([/^3/, /^4/])
+  await expect(shown(page).getByText('2月3日至2月4日')).toBeVisible()
+  await page.locator('.van-calendar__header-action').last().tap()
+  await expect(shown(page).getByText('本月没有请假')).toBeVisible()
+  await expect(marked).toHaveCount(0)
+})
+
+test('the rating of an overtime brings time off', async ({ open, openAs }) => {
+  const page = await open('/pagesTeam/holiday/holidayJudge?id=holiday-3')
+  await button(page, '优秀').tap()
+  await expect(shown(page).getByRole('spinbutton', { name: '小时数' })).toHaveValue('6')
+  await shown(page).getByPlaceholder('请输入原因').fill('发布顺利')
+  await button(page, '确定').tap()
+  await told(page, '已评定')
+  const leader = await openAs(LEADER, '/pagesTeam/holiday/apply')
+  await button(leader, '调休申请').tap()
+  await expect(shown(leader).getByText('当前剩余可调休天数0.8天')).toBeVisible()
+})
+
+test('an applicant changes his reason, and withdraws', async ({ open }) => {
+  const page = await open('/pagesTeam/holiday/detail?id=holiday-7')
+  await button(page, '修改').tap()
+  await page.getByPlaceholder('请输入申请原因').fill('年度体检，\n上午结束')
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(shown(page).getByText('上午结束')).toBeVisible()
+  await button(page, '撤销').tap()
+  await agree(page)
+  await expect(shown(page).getByText('已撤销')).toBeVisible()
+  await expect(button(page, '修改')).toHaveCount(0)
+})
+
+test('an approver rejects with a reason that the applicant reads', async ({ open }) => {
+  const page = await open('/pagesTeam/holiday/detail?id=holiday-2')
+  await button(page, '驳回').tap()
+  await shown(page).getByPlaceholder(/理由/).fill('那两天要盘点')
+  await button(page, '确定').tap()
+  await expect(shown(page).getByText('驳回原因')).toBeVisible()
+  await expect(shown(page).getByText('那两天要盘点', { exact: true })).toBeVisible()
+})

@@ -52,7 +52,12 @@ const CYCLES: Record<number, { count: (day: number) => number; takes: (day: numb
 }
 
 const lunar = new Intl.DateTimeFormat('en-u-ca-chinese', { month: 'numeric', day: 'numeric', timeZone: 'UTC' })
-const lunarDate = (day: number) => lunar.format(day * DAY)
+const lunarDates = new Map<number, string>() // a year of them takes a tenth of a second
+function lunarDate(day: number) {
+  const known = lunarDates.get(day) ?? lunar.format(day * DAY)
+  lunarDates.set(day, known)
+  return known
+}
 const HOLIDAYS = ['1-1', '5-1', '5-2', '10-1', '10-2', '10-3']
 const LUNAR_HOLIDAYS = ['1/1', '1/2', '1/3', '5/5', '8/15']
 /** The statutory ones. Which days are worked in exchange is another matter. */

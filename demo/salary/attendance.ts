@@ -2,7 +2,7 @@
 import { leaves } from '../areas/holiday'
 import { attendanceOf as calendarOf } from '../areas/holidayCalendar'
 import { isWorkday, STANDARD } from '../areas/holidayTime'
-import { DAY, dayNumber, momentOf } from '../time'
+import { dayNumber } from '../time'
 import type { World } from '../world'
 
 export interface Attendance {
@@ -13,20 +13,16 @@ export interface Attendance {
 }
 const round = (value: number) => Math.round(value * 100) / 100
 
-/** Holidays are slow to tell, and the same for everybody. */
-const known = new Map<string, number>()
-function workingDays(year: number, month: number, name: string) {
-  const first = dayNumber(momentOf(`${name}-01 00:00`))
-  const length = new Date(Date.UTC(year, month, 1) - DAY).getUTCDate()
-  const days = known.get(name) ?? Array.from({ length }, (_, at) => first + at).filter(isWorkday).length
-  known.set(name, days)
-  return days
+function workingDays(year: number, month: number) {
+  const first = dayNumber(Date.UTC(year, month - 1))
+  const length = dayNumber(Date.UTC(year, month)) - first
+  return Array.from({ length }, (_, at) => first + at).filter(isWorkday).length
 }
 
 /** Time off in exchange for overtime counts as work. */
 export function attendanceOf(world: World, userId: string, year: number, month: number): Attendance {
   const name = `${year}-${String(month).padStart(2, '0')}`
-  const shouldDays = workingDays(year, month, name)
+  const shouldDays = workingDays(year, month)
   const hasApplied = leaves(world).some(
     (one) => one.userId === userId && one.startDate.slice(0, 7) <= name && one.endDate.slice(0, 7) >= name,
   )

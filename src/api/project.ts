@@ -1,7 +1,14 @@
-import type { PageWanted } from '@/service/request'
-import { request } from '@/service/request'
+import { type Empty, type PageWanted, request } from '@/service/request'
 import type { Person } from './member'
-import type { TaskRow } from './task'
+import type { ListedFile } from './res'
+import type { AlignedTarget, KeyResult } from './target'
+import type { OperateButton } from './task'
+import type { JudgedKeyResult } from './taskOperate'
+
+/** 0 to be started, 2 under way, 3 to be judged, 4 ended. */
+export type ProjectStatus = 0 | 2 | 3 | 4
+/** How a project under way is doing: 0 well, 1 at risk, 2 out of control, 3 paused. */
+export type RunningStatus = 0 | 1 | 2 | 3
 
 export interface ProjectRow {
   id: string
@@ -15,10 +22,43 @@ export interface ProjectRow {
   responserList?: Person[] | null
 }
 
-/** 0 to be started, 2 under way, 3 to be judged. */
-export type ProjectStatus = 0 | 2 | 3
-/** How a project under way is doing: 0 well, 1 at risk, 2 out of control, 3 paused. */
-export type RunningStatus = 0 | 1 | 2 | 3
+/** A whole project, as its own pages load it. */
+export interface ProjectRecord {
+  id: string
+  title: string
+  /** HTML */
+  planContent?: string | null
+  totalScore?: number
+  isLockScore?: boolean
+  addTaskAfterEnd?: boolean
+  startTime?: string | null
+  endTime?: string | null
+  priority?: number
+  /** 1: only for those who belong to it. */
+  visibleRange?: number
+  statusStr?: string
+  /** Above 0 it says more than the status. */
+  ingStatus?: RunningStatus
+  ingStatusStr?: string
+  /** From 0 to 1. */
+  progress?: number
+  taskNumber?: number
+  incompleteTaskNumber?: number
+  creator?: Person | null
+  responser?: Person[] | null
+  participantList?: Person[] | null
+  target?: (AlignedTarget & { keyResultList?: KeyResult[] | null }) | null
+  attachment?: ListedFile[] | null
+  operateBtns?: OperateButton[] | null
+}
+
+interface ById {
+  id: string
+}
+const post =
+  <Sent extends object = ById, Data = null>(path: string, empty?: Empty<Data>) =>
+  (data: Sent) =>
+    request<Data>(`/project/${path}`, { data, empty })
 
 /** How many projects the user sees in each state. */
 export type ProjectTotals = Record<
@@ -26,22 +66,76 @@ export type ProjectTotals = Record<
   number
 >
 export const getTotal = () => request<ProjectTotals>('/project/total', { empty: {} })
+
+export interface ProjectFilter {
+  key: string
+  createId: string
+  responserId: string
+  /** YYYY-MM-DD */
+  startTime: string
+  endTime: string
+}
 export const getList = (
-  data: { planStatus: ProjectStatus; ingStatus?: RunningStatus; pagination: true } & Omit<PageWanted, 'offset'>,
+  data: { planStatus: ProjectStatus; ingStatus?: RunningStatus; pagination: true } & Partial<ProjectFilter> &
+    Omit<PageWanted, 'offset'>,
 ) => request<null, ProjectRow>('/project/list', { data })
+export const getDetail = post<ById, ProjectRecord>('detail', {})
 
-/** A project's task; until it is sent out, it waits in the project. */
-export type ProjectTaskRow = Pick<
-  TaskRow,
-  'id' | 'title' | 'priority' | 'score' | 'status' | 'statusStr' | 'progress' | 'closingTime'
-> & { createTrueName: string }
-/** Priority 0 stands for any. */
-export const getTaskList = (data: { projectId: string; key: string; priority: 0 } & Omit<PageWanted, 'offset'>) =>
-  request<null, ProjectTaskRow>('/project/task/list', { data })
+export interface NewProject {
+  title: string
+  /** HTML, URI-encoded. */
+  contents: string
+  totalScore: number | string
+  isLockScore: boolean
+  /** Empty: at once. */
+  startTime: string
+  endTime: string
+  responsibilier: string[]
+  priority: number
+  visibleRange: number
+  participantIds: string[]
+  addTaskAfterEnd: boolean
+  /** Those in charge split the project into tasks first; the service wants to hear it both ways. */
+  needDecompose: boolean
+  unDecompose: boolean
+  targetId: string
+  /** JSON of ids; empty where there are none. */
+  keyResultIdAry: string
+  attachs: string[]
+}
+export const create = post<NewProject>('add')
+/** One field, by its number; `content` as with a task's. */
+export const singleEdit = post<ById & { type: number; content?: string }>('singleEdit')
+/** `resId` is the uploaded file's. */
+export const uploadAttach = post<ById & { resId: string }>('upload')
 
+export const forceExecute = post<ById & { content: string }>('mustStart')
+
+/** What becomes of the tasks that aren't finished: see the page that asks. */
+export type Remainder = 0 | 1 | 2 | 3 | 4 | 5
+export const forceOver = post<ById & { content: string; type: Remainder; projectId: string; reserveGroup: boolean }>(
+  'mustFinish',
+)
+
+interface Option {
+  value: string
+  text: string
+}
+/** The projects that can take over tasks. */
+export const getPublishList = () => request<Option[]>('/project/getPublishList', { empty: [] })
 /** The groups into which a project sorts its tasks. */
-export const getGroupList = (data: { id: string }) =>
-  request<{ value: string; text: string }[]>('/project/getGroup', { data, empty: [] })
+export const getGroupList = post<ById, Option[]>('getGroup', [])
 /** Answers which of these people belong to the project. */
-export const memberCheck = (data: { id: string; mIds: string[] }) =>
-  request<string[]>('/project/memberCheck', { data, empty: [] })
+export const memberCheck = post<ById & { mIds: string[] }, string[]>('memberCheck', [])
+
+export const judgeInit = post<ById, { target?: { keyResultList?: JudgedKeyResult[] | null } | null }>('judgeInit', {})
+export const judge = post<
+  ById & {
+    /** URI-encoded. */
+    reason: string
+    attachs: string[]
+    standardList: { id: string; score: number }[]
+    relationStandardCCIds: string[]
+    keyResultCompleteNumList?: { id: string; value: number | string }[]
+  }
+>('judge')

@@ -1,4 +1,11 @@
-import { getList, type ProjectRow, type ProjectStatus, type ProjectTotals, type RunningStatus } from '@/api/project'
+import {
+  getList,
+  type ProjectFilter,
+  type ProjectRow,
+  type ProjectStatus,
+  type ProjectTotals,
+  type RunningStatus,
+} from '@/api/project'
 import type { ListTab } from '@/common/listTabs'
 
 interface Tab {
@@ -8,8 +15,9 @@ interface Tab {
   /** Stands only where there are such projects. */
   exception?: true
 }
-export const TO_START = '待执行'
+const TO_START = '待执行'
 export const RUNNING = '进行中'
+export const ENDED = '已结束'
 const TABS: Tab[] = [
   { name: TO_START, status: { planStatus: 0 }, count: 'tobeRelease' },
   { name: RUNNING, status: { planStatus: 2, ingStatus: 0 }, count: 'ing' },
@@ -17,12 +25,22 @@ const TABS: Tab[] = [
   { name: '失控', status: { planStatus: 2, ingStatus: 2 }, count: 'outOfControl', exception: true },
   { name: '暂停', status: { planStatus: 2, ingStatus: 3 }, count: 'pause', exception: true },
   { name: '待评定', status: { planStatus: 3 } },
+  { name: ENDED, status: { planStatus: 4 } },
 ]
+export const showsProgress = (tab: string) => tab !== TO_START && tab !== ENDED
 
-export const tabsOf = (totals: Partial<ProjectTotals> = {}): ListTab<ProjectRow>[] =>
+/** `wanted`: what is asked of those that have ended. `onStart` hears when a list begins anew. */
+export const tabsOf = (
+  totals: Partial<ProjectTotals> = {},
+  wanted: () => ProjectFilter,
+  onStart: () => unknown,
+): ListTab<ProjectRow>[] =>
   TABS.flatMap(({ name, status, count, exception }) => {
     const number = count && totals[count]
     if (exception && !number) return []
-    const load: ListTab<ProjectRow>['load'] = ({ page, limit }) => getList({ ...status, page, limit, pagination: true })
+    const load: ListTab<ProjectRow>['load'] = ({ page, limit, offset }) => {
+      if (!offset) onStart()
+      return getList({ ...(name === ENDED && wanted()), ...status, page, limit, pagination: true })
+    }
     return { name, title: number ? `${name}(${number})` : name, load }
   })

@@ -1,0 +1,86 @@
+import { computed, ref } from 'vue'
+import * as groupApi from '@/api/projectGroup'
+import { useBeside } from '@/common/beside'
+import { askBeforeLeaving } from '@/common/leaving'
+import { useSubmit } from '@/common/submit'
+import { isSet } from '@/common/task/people'
+import { cover, showModal, toast } from '@/platform/dialogs'
+import { answerOf } from '@/service/request'
+import { tellProject } from './project'
+
+type Group = groupApi.ProjectGroup
+
+/** The groups of a project. One name at a time is being written; without an id it is that of a new group. */
+export function useGroupNames(projectId: string) {
+  const { list, load } = useBeside(
+    () => groupApi.getList({ projectId }),
+    ({ data }) => data,
+  )
+  load()
+  const fixed = computed(() => list.value?.find(({ id }) => !isSet(id)))
+  const others = computed(() => (list.value ?? []).filter(({ id }) => isSet(id)))
+  const changed = (msg: string) => {
+    toast(msg)
+    tellProject(projectId)
+  }
+
+  const draft = ref<Group>()
+  const nameOf = (id: string) => list.value?.find((one) => one.id === id)?.name ?? ''
+  /** What the service has just refused is sent again on request, and not each time the field is left. */
+  let refused = ''
+  const { submitting, submit } = useSubmit({ offline: '保存分组失败，请重试' })
+
+  async function save(asked: boolean) {
+    const edited = draft.value
+    if (!edited || submitting.value) return
+    const { id } = edited
+    const name = edited.name.trim()
+    edited.name = name
+    if (id && !name) {
+      edited.name = nameOf(id)
+      return toast('请输入分组名称！')
+    }
+    if (name === nameOf(id)) {
+      draft.value = undefined
+      return
+    }
+    if (!asked && name === refused) return
+    refused = name
+    await submit(
+      () => (id ? groupApi.editGroup({ id, planId: projectId, name }) : groupApi.addGroup({ planId: projectId, name })),
+      async ({ msg }) => {
+        refused = ''
+        changed(msg)
+        await load()
+        if (draft.value === edited) draft.value = undefined
+      },
+    )
+  }
+  askBeforeLeaving(() => !!draft.value && draft.value.name.trim() !== nameOf(draft.value.id))
+
+  function write(group: Group = { id: '', name: '' }) {
+    if (!submitting.value) draft.value = { ...group }
+  }
+
+  async function remove({ id }: Group) {
+    if (!(await showModal({ title: '提示', content: '您确定要删除该分组吗?' }))) return
+    const { statusCode, msg } = await cover(answerOf(groupApi.deleteGroup({ id, planId: projectId })), '正在删除...')
+    if (statusCode !== 100) return toast(msg)
+    list.value = (list.value ?? []).filter((one) => one.id !== id)
+    changed(msg)
+  }
+
+  /** The new order shows while it is being saved. */
+  async function sort(sorted: Group[]) {
+    const before = list.value
+    if (sorted.length < 2) return
+    list.value = [...(fixed.value ? [fixed.value] : []), ...sorted]
+    const ids = sorted.map(({ id }) => id)
+    const { statusCode, msg } = await cover(answerOf(groupApi.move({ projectId, ids })), '正在调整排序...')
+    if (statusCode === 100) return changed(msg)
+    list.value = before
+    toast(msg)
+  }
+
+  return { list, load, fixed, others, draft, write, save, remove, sort }
+}

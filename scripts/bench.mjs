@@ -121,25 +121,23 @@ async function measureStart() {
   result('scripts fetched until then, compressed', median(starts.map((one) => one.kib)), 100, 'KiB')
 }
 
-/** Taps, and answers after how many milliseconds the frame of the next page stands with its title, and moves if it slides. */
-const tapUntilFrame = (/** @type {import('@playwright/test').Locator} */ target, /** @type {boolean} */ slides) =>
+/** Taps, and answers after how many milliseconds the next page's frame stands with its title, and moves if it slides. */
+const tapUntilFrame = (/** @type {import('@playwright/test').Locator} */ target) =>
   target.evaluate(
-    (element, slides) =>
+    (element) =>
       new Promise((/** @type {(time: number) => void} */ done) => {
-        const front = () => [...document.querySelectorAll('.page-box:not([inert])')].at(-1)
+        const front = () => [...document.querySelectorAll('.page-box:not([aria-hidden="true"])')].at(-1)
         const left = front()
         const began = performance.now()
         const look = () => {
           const frame = front()
           const stands = frame !== left && frame?.querySelector('h1, nav')?.textContent
-          const moves = frame?.getAnimations().some((one) => (one.currentTime ?? 0) !== 0)
-          if (stands && (moves || !slides)) done(performance.now() - began)
+          if (stands && frame.getAnimations().every((one) => one.currentTime)) done(performance.now() - began)
           else requestAnimationFrame(look)
         }
         if (element instanceof HTMLElement) element.click()
         look()
       }),
-    slides,
   )
 
 /** Each page is seen for the first time, and the network hangs as soon as the one before it is whole. */
@@ -154,23 +152,21 @@ async function measureTap() {
     await workbenchReady(page)
     await limitNetwork(phone, 5000)
     for (const [name, times] of Object.entries(tabs))
-      times.push(await tapUntilFrame(page.getByRole('navigation').getByRole('button', { name }), false))
+      times.push(await tapUntilFrame(page.getByRole('navigation').getByRole('button', { name })))
     await limitNetwork(phone)
     const row = page.locator('.task-row .title').first()
     await row.waitFor()
     await limitNetwork(phone, 5000)
-    tasks.push(await tapUntilFrame(row, true))
+    tasks.push(await tapUntilFrame(row))
     await page.context().close()
   }
   for (const [name, times] of Object.entries(tabs)) result(`tap until the tab ${name} stands`, median(times), 120)
   result('tap on a task in the list until its page moves in', median(tasks), 120)
 }
 
-async function measureScrolling() {
-  const { page } = await slowPage()
-  await page.goto('/gallery/longList')
-  await page.getByText('任务 1000').waitFor({ state: 'attached' })
-  const longest = await page.evaluate(
+/** Scrolls the page in front to its end, 400 pixels a frame, and answers how long the longest frame took. */
+const scrollThrough = (/** @type {Page} */ page) =>
+  page.evaluate(
     () =>
       new Promise((/** @type {(time: number) => void} */ done) => {
         const body = /** @type {HTMLElement} */ (document.querySelector('.page-box:not(.away) .page-body'))
@@ -191,7 +187,37 @@ async function measureScrolling() {
         })
       }),
   )
-  result('longest frame while scrolling 1,000 rows', longest, 50)
+
+async function measureScrolling() {
+  const { page } = await slowPage()
+  await page.goto('/gallery/longList')
+  await page.getByText('任务 1000').waitFor({ state: 'attached' })
+  result('longest frame while scrolling 1,000 rows', await scrollThrough(page), 50)
+  await page.context().close()
+}
+
+/** A thousand tasks in fifty groups. */
+async function measureProject() {
+  const { page } = await slowPage()
+  await page.goto('/pagesProject/detail?projectId=project-big')
+  await page.getByText('北京门头测量').waitFor()
+  result('longest frame while scrolling a project of 1,000 tasks', await scrollThrough(page), 50)
+  await page.getByText('责任人模式').click()
+  await page.getByText('分组模式').click()
+  await page.getByRole('tab', { name: '北京' }).waitFor()
+  await page.waitForTimeout(1000)
+  const times = await page.getByRole('tab').evaluateAll(async (tabs) => {
+    const times = []
+    for (const tab of tabs.slice(0, 20)) {
+      const before = performance.now()
+      if (tab instanceof HTMLElement) tab.click()
+      await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
+      times.push(performance.now() - before)
+      await new Promise((done) => setTimeout(done, 400))
+    }
+    return times
+  })
+  result('changing to another of its 50 groups', median(times), 50)
   await page.context().close()
 }
 
@@ -251,6 +277,7 @@ async function measureMemory() {
 const measures = {
   tap: measureTap,
   scrolling: measureScrolling,
+  project: measureProject,
   departments: measureDepartments,
   memory: measureMemory,
   start: measureStart,

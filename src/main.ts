@@ -34,9 +34,10 @@ async function start() {
   const firstPage = startRouter()
   // The launch screen stays until the first page can be drawn whole; a slow one is waited for inside the app.
   await Promise.race([firstPage.then(answersAhead), wait(500)])
-  startServices() // before the first page is made, or it would take this for a return to the app
   app.mount('#app')
   await firstPage
+  await wait(100) // the first page is painted before anything runs beside it
+  startServices()
   installPushListeners() // a tap that started the app opens its page on top of the first one
   fetchNextPages()
 }

@@ -2,7 +2,7 @@ import type { FrequentContacts, LetterGroup, MemberDepartment } from '../../src/
 import { area, ok } from '../answer'
 import type { Department, Person } from '../company'
 import { atWork, portrait } from '../people'
-import { isMember } from '../projects'
+import { isMember } from '../projects/store'
 import type { World } from '../world'
 
 /** The surnames of the company under their initials. */

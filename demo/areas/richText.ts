@@ -24,6 +24,10 @@ const written = (title: string, items: string[]) => `<p>为按时完成<b>${titl
 <ol>${(items.length ? items : ['明确目标与验收标准', '分工执行并每日同步进展', '复核结果并归档资料']).map((item) => `<li>${item}</li>`).join('')}</ol>
 <p>如遇阻碍，请当天在评论中说明。</p>`
 
+/** Of a report, by its points and the grade that goes with them. */
+const judged = (score: string, grade: string) =>
+  `**${grade || '已阅'}**：汇报内容完整，重点清楚，给予 ${score || 0} 点贡献。\n\n- 按计划推进了重点任务\n- 下次请补充数据与风险说明`
+
 export default area({
   '/comm/res/mermaidImages': ({ content }: { content: string }, { world, me }) => {
     const sources = [...content.matchAll(/<div[^>]*markdown-mermaid[^>]*>(.*?)<\/div>/gs)]
@@ -39,9 +43,10 @@ export default area({
       }),
     )
   },
-  '/chatAI/bizQuerySubmit': async ({ bizData }: { bizData: string }) => {
-    const { title = '', checkItems = [] } = JSON.parse(bizData)
+  '/chatAI/bizQuerySubmit': async ({ bizAction, bizData }: { bizAction?: string; bizData: string }) => {
+    const { title = '', checkItems = [], score, judge } = JSON.parse(bizData)
     await new Promise((done) => setTimeout(done, 800)) // it thinks
-    return ok({ answer: written(title, checkItems) } satisfies BusinessAnswer)
+    const answer = bizAction === 'judge' ? judged(score, judge) : written(title, checkItems)
+    return ok({ answer } satisfies BusinessAnswer)
   },
 })

@@ -37,7 +37,12 @@ const listBy =
 /** What was done to any record. A task's begins with its creation. */
 function operations({ id }: { id: string }, call: Call): Entry[] {
   const task = tasks(call.world).find((one) => one.id === id)
-  const start = task && { action: '新增', title: '创建了任务', byId: task.creatorId, time: task.createdAt }
+  const start = task && {
+    action: '新增',
+    title: task.isNote ? '创建了便签' : '创建了任务',
+    byId: task.creatorId,
+    time: task.createdAt,
+  }
   return [...entriesOf(call.world, id), ...(start ? [start] : [])]
 }
 

@@ -126,7 +126,7 @@ const presets = (list?: QuickTime[] | null) =>
   (list ?? []).map((one) => ({ ...one, hour: Number(one.hour) || undefined }))
 
 export default area({
-  '/task/taskInfo/createInit': (_, { world, me }) => {
+  '/task/taskInfo/createInit': ({ planId }: { planId?: string }, { world, me }) => {
     const { scoreArr, sendTime, closingTime } = settingsOf(world, me)
     return ok({
       taskScore: (scoreArr ?? []).map(Number),
@@ -142,8 +142,9 @@ export default area({
         priorityList: [1, 1, 1, 1.2, 1.5].map((value) => ({ value })),
       },
       workingHoursUnit: 1,
+      isTaskBatchSend: true,
       defaultExecuteList: [],
-      defaultCheckerList: [personOf(world, me.id)!],
+      defaultCheckerList: planId ? [] : [personOf(world, me.id)!],
       defaultCCUserList: [],
     } satisfies TaskDefaults)
   },
@@ -161,5 +162,4 @@ export default area({
   }),
   '/task/taskInfo/add': create,
   '/task/taskInfo/decompose': create,
-  '/project/task/add': create,
 })

@@ -4,7 +4,7 @@ import { area, type Call, ok, refuse } from '../answer'
 import { edited, plain } from '../changes'
 import { changeItems, LOCKED } from '../checkItems'
 import { personOf } from '../people'
-import { projectOf } from '../projects'
+import { groupOf, projectOf } from '../projects/store'
 import { setField } from '../tasks/fields'
 import { followersOf, setFollowers, setPredecessors } from '../tasks/order'
 import { rightsOf } from '../tasks/rights'
@@ -128,8 +128,7 @@ export const EDITS: Record<string, Edit> = {
   },
   19: {
     name: '所属分组',
-    text: (task, { world }) =>
-      projectOf(world, task.planId)?.groups.find((one) => one.value === task.groupId)?.text ?? '',
+    text: (task, { world }) => groupOf(world, task)?.name ?? '',
     set(task, id) {
       task.groupId = id
     },

@@ -8,7 +8,9 @@ import { attach } from '../files'
 import { notify } from '../messages'
 import { givePoints, takePoints } from '../points'
 import { standards } from '../standards'
-import { targetOf, targets } from '../targets'
+import { findKeyResult } from '../targets/progress'
+import { report } from '../targets/save'
+import { targetOf } from '../targets/views'
 import { fieldsOf, setField } from '../tasks/fields'
 import { mayMove, NOT_NOW, said } from '../tasks/move'
 import type { Sent } from '../tasks/moves'
@@ -55,7 +57,7 @@ const LEVELS = [
   level(4, '待改进', 0.5, true, '达到基本要求，但有需要返工的地方。'),
 ]
 
-interface Judgement extends Sent {
+export interface Judgement extends Sent {
   score: string
   judgeId: string
   customItem?: CustomFieldValues
@@ -68,7 +70,7 @@ const mayJudge = (task: Task, me: Person) =>
   mayMove(task, 'judgeTask checkTask', me.id) || (!task.checkerId && mayMove(task, 'complete', me.id))
 
 /** The standards that were applied, with the points that each gives; nothing where one can't give so many. */
-function applied({ standardList = [] }: Judgement, world: World) {
+export function applied({ standardList = [] }: Pick<Judgement, 'standardList'>, world: World) {
   const given = standardList.flatMap(({ id, score }) => {
     const standard = standards(world).find((one) => one.id === id)
     const points = Number(score)
@@ -78,14 +80,13 @@ function applied({ standardList = [] }: Judgement, world: World) {
 }
 
 /** The key results take the values that were entered; answers what has changed, in words. */
-function measure(task: Task, { keyResultCompleteNumList = [] }: Judgement, world: World) {
-  const own = targets(world).flatMap(({ keyResults }) => keyResults)
+function measure(task: Task, { keyResultCompleteNumList = [] }: Judgement, call: Call) {
   return keyResultCompleteNumList.flatMap(({ id, value }) => {
-    const found = task.keyResultIds.includes(id) && own.find((one) => one.id === id)
+    const found = task.keyResultIds.includes(id) && findKeyResult(call.world, id)?.keyResult
     const reached = Number(value)
     if (!found || value === '' || !Number.isFinite(reached) || reached === found.completeNum) return []
     const text = `关键结果：${plain(found.name)}，${found.completeNum}→${reached}${found.unit}`
-    found.completeNum = reached
+    report(call, id, { completeNum: reached, remark: `审核任务：${task.title}` })
     return text
   })
 }
@@ -113,7 +114,7 @@ function judge(task: Task, sent: Judgement, call: Call) {
   startFollowers(call, task)
   const more = [
     ...given.map(({ standard, score }) => `行为标准：${standard.active}，${score}点`),
-    ...measure(task, sent, world),
+    ...measure(task, sent, call),
   ]
   const title = `审核通过了任务：${chosen.name}，${task.score1}点`
   const entry = said({ action: '审核', title }, call, reason, sent.attachs ?? [])

@@ -1,5 +1,5 @@
 // How far targets have come: from the values of their key results, their weights, what others push, and linked work.
-import { projects } from '../projects/store'
+import { projects, tasksIn } from '../projects/store'
 import { tasks } from '../tasks/store'
 import type { World } from '../world'
 import { targets } from './store'
@@ -55,7 +55,7 @@ export const tasksFor = (world: World, targetId: string) =>
 export const projectsFor = (world: World, targetId: string) =>
   projects(world).filter((one) => one.targetId === targetId)
 export const projectProgress = (world: World, id: string) =>
-  average(tasks(world).flatMap((one) => (one.planId === id && !one.isNote ? one.progress : []))) ?? 0
+  average(tasksIn(world, id).map(({ progress }) => progress)) ?? 0
 
 /** How much of the work for the target is done; nothing where there is none. */
 export const executionOf = (world: World, { id }: Target) =>

@@ -3,6 +3,7 @@ import { type Entry, note, plain } from '../changes'
 import { attach } from '../files'
 import { records } from '../world'
 import { findKeyResult } from './progress'
+import { targets } from './store'
 import type { KeyResult, Target } from './target'
 import { tellTargets } from './tell'
 
@@ -27,8 +28,20 @@ export interface Report {
   text: string
   remark: string
 }
-/** Latest first. */
-export const reports = records<Report>('targetReports')
+/** Latest first. The samples agree with what their key results have come to. */
+export const reports = records<Report>('targetReports', (world) =>
+  targets(world)
+    .flatMap(({ id: targetId, creatorId: byId, keyResults }) =>
+      keyResults
+        .filter(({ updatedAt, completeNum, startingValue }) => updatedAt && completeNum !== startingValue)
+        .map(({ id: keyResultId, updatedAt: time, ...one }) => {
+          const text = changeOf(one.startingValue, one.completeNum, one.unit)
+          return { id: `${keyResultId}-report`, targetId, keyResultId, byId, time, text, remark: '' }
+        }),
+    )
+    .sort((one, other) => other.time - one.time),
+)
+const changeOf = (before: number, after: number, unit: string) => `完成值：${before}${unit} → ${after}${unit}`
 
 type Reached = { completeNum: number; confidence?: number; remark?: string; attachs?: string[] }
 /** Takes over what a key result has come to, in place of what it had. */
@@ -41,8 +54,8 @@ export function report(
   const found = findKeyResult(world, keyResultId)
   if (!found) return
   const { target, keyResult } = found
-  const change = `${keyResult.completeNum}${keyResult.unit} → ${completeNum}${keyResult.unit}`
-  const text = completeNum === keyResult.completeNum ? '' : `完成值：${change}`
+  const earlier = reports(world) // the samples are made from the key results as they were
+  const text = completeNum === keyResult.completeNum ? '' : changeOf(keyResult.completeNum, completeNum, keyResult.unit)
   const id = crypto.randomUUID()
   const now: Partial<KeyResult> = {
     completeNum,
@@ -50,7 +63,7 @@ export function report(
     ...(confidence !== undefined && { confidence }),
   }
   Object.assign(keyResult, now)
-  reports(world).unshift({ id, targetId: target.id, keyResultId, byId: me.id, time: Date.now(), text, remark })
+  earlier.unshift({ id, targetId: target.id, keyResultId, byId: me.id, time: Date.now(), text, remark })
   attach(world, id, attachs)
   saved(call, target, {
     action: '更新进度',

@@ -16,7 +16,7 @@ export interface FrequentContacts {
 }
 export interface LetterGroup {
   letter: string
-  userList: (MemberRecord & { headImg: string })[]
+  userList?: (MemberRecord & { headImg: string })[] | null
 }
 export interface MemberDepartment {
   id: number

@@ -25,6 +25,7 @@ export interface ProceedRow extends Entry {
   attachs?: ListedFile[] | null
   /** Since it was written. */
   minute: number
+  addTime?: string
   /** The user wrote it. */
   isCreator: boolean
   isToday: boolean
@@ -33,6 +34,7 @@ export interface ProceedRow extends Entry {
   sourceAppText?: string
 }
 export interface ProceedInfo {
+  taskTitle?: string
   totalTakeTime: number
   confidenceAvgValue: number
   /** Day by day. */

@@ -93,6 +93,8 @@ export interface TaskRow extends TaskFields {
   content?: string
   /** Minutes past the deadline. */
   overTime?: number
+  /** Minutes that a finished task was early. */
+  aheadTime?: number
   executor?: Person | null
   /** A department may be the executor. */
   executeDep?: { id: string; name: string } | null
@@ -287,6 +289,8 @@ export interface TaskDefaults {
   closingTime?: TimePreset[] | null
   tool?: ToolData | null
   workingHoursUnit?: number
+  /** One task may have several executors. */
+  isTaskBatchSend?: boolean
   defaultExecuteList?: Person[] | null
   defaultCheckerList?: Person[] | null
   defaultCCUserList?: Person[] | null

@@ -7,6 +7,8 @@ export interface UserRecord {
   enterpriseId: string
   /** The name of the current team. */
   enterprise: string
+  /** The team's picture. */
+  logo?: string
   /** Above 0: an active member. */
   status: number
   trueName: string
@@ -20,6 +22,8 @@ export interface UserRecord {
   appList: string[]
   dataPermission: { name: string; value: number }[]
   isManager: boolean
+  leadOfDepartment?: boolean
+  isAllPermission?: boolean
   isSetPassword: boolean
   showPreSalesService: boolean
   designName: string

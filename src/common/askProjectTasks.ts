@@ -1,5 +1,10 @@
 import { ask } from '@/platform/pages/page'
 
-/** Lets the user choose among the tasks of one project. */
-export const askProjectTasks = (projectId: string) =>
-  ask<{ id: string; title: string }[]>('/pagesProject/selectTask', { projectId })
+interface Task {
+  id: string
+  title: string
+}
+
+/** Lets the user choose among the tasks of one project; the answer holds all that are chosen then. */
+export const askProjectTasks = (projectId: string, chosen: Task[] = []) =>
+  ask<Task[]>('/pagesProject/selectTask', { projectId }, chosen)

@@ -24,3 +24,16 @@ export interface RichTextGiven {
 /** Lets the user write formatted text, and promises its HTML, or nothing when it wasn't saved. */
 export const askRichText = (emitName: RichTextField, given: RichTextGiven) =>
   ask<string>('/pagesTeam/common/richEditor/editor', { emitName }, given)
+
+/** Lets the user write a text anew until it is saved, or given up. A refused one is there to be mended. */
+export async function editRichText(
+  field: RichTextField,
+  given: RichTextGiven,
+  save: (html: string) => Promise<boolean>,
+) {
+  for (let written = given.taskContent; ; ) {
+    const html = await askRichText(field, { ...given, taskContent: written })
+    if (html === undefined || (await save(html))) return
+    written = html
+  }
+}

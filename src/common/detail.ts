@@ -19,6 +19,8 @@ export interface DetailCalls<T> {
   mentions?: (record: T, id: string) => boolean
   /** What the user is told without network. */
   failed?: string
+  /** The same where a changed field couldn't be sent. */
+  unsaved?: string
   /** Loads what comes beside the record. */
   onLoad?: () => unknown
   /** Tells other pages that the user has changed something. */
@@ -48,6 +50,7 @@ export function useDetail<T extends Operated>({
   updates,
   mentions,
   failed = '加载失败，请重试',
+  unsaved,
   onLoad,
   onChange,
 }: DetailCalls<T>) {
@@ -117,7 +120,8 @@ export function useDetail<T extends Operated>({
     return true
   }
 
-  const save = ({ shows = {}, loadingText, ...sent }: Change<T>) => change(shows, () => post(sent, loadingText))
+  const save = ({ shows = {}, loadingText, ...sent }: Change<T>) =>
+    change(shows, () => post(sent, loadingText), unsaved)
 
   /** Starts an edit as the table of fields describes it. */
   function edit(how?: Edit<T>) {

@@ -5,6 +5,8 @@ import type { ScoreParts, WorkingHoursData } from '@/api/task'
 interface Asked<Kind, Answer> {
   kind: Kind
   title?: string
+  /** Of the button that answers; 确定 by default. */
+  confirmText?: string
   save: (answer: Answer) => Promise<boolean>
 }
 /** A text or a figure to type. */
@@ -44,7 +46,9 @@ export type Question =
   | (Asked<'text' | 'number', string> & Typed)
   | (Asked<'figures', number[]> & { figures: Figure[] })
   | (Asked<'choice', string> & { value?: string | number; choices: Choice[] })
-  | (Asked<'priority' | 'date', string> & { value?: string | number })
+  | (Asked<'priority', string> & { value?: string | number })
+  /** A moment, or with `mode` a day. `minDate` as with `<select-date>`. */
+  | (Asked<'date', string> & { value?: string | number; mode?: 'date'; minDate?: number })
   | (Omit<Asked<'points', string>, 'save'> & {
       value?: string | number
       points?: Points

@@ -26,7 +26,8 @@ interface Common {
 type Named = { id: string; name: string }
 type Ask = (chosen: Named[]) => Promise<Named[] | undefined>
 
-type Typed = { maxlength?: number; readonly?: boolean }
+/** `focus`: the form opens with the cursor in it. */
+type Typed = { maxlength?: number; readonly?: boolean; focus?: boolean }
 
 type Kinds<Draft> =
   | { kind: 'fixed'; text: string | number | null | undefined }
@@ -34,6 +35,14 @@ type Kinds<Draft> =
   /** Grows with its text; `count` shows how much is left, `height` is the least. */
   | ({ kind: 'long'; key: Of<Draft, string>; count?: boolean; height?: number } & Typed)
   | ({ kind: 'number'; key: Of<Draft, string | number>; unit?: string } & Typed)
+  /** A figure that can also be moved by one, within its ends. */
+  | {
+      kind: 'stepper'
+      key: Of<Draft, number | '' | null | undefined>
+      unit?: string | null
+      min?: number
+      max?: number
+    }
   /** `from`: where the choice begins while there is none. `minDate` as with `<select-date>`. `shown`: how it reads. */
   | { kind: 'date'; key: Of<Draft, string>; mode?: 'date'; from?: string | null; minDate?: number; shown?: string }
   | { kind: 'choice'; key: Of<Draft, Option['value']>; options: Option[] }

@@ -5,10 +5,14 @@ import { refreshTokenSilently, startTokenRefreshSchedule } from '@/service/signI
 import { store } from '@/store'
 import { followSignIn, signalr } from './signalr'
 
-function show() {
+function resume() {
   refreshTokenSilently().catch(() => {})
-  store.businessUpdate.markForeground()
   signalr.resume()
+}
+
+function show() {
+  store.businessUpdate.markForeground()
+  resume()
 }
 
 function hide() {
@@ -21,7 +25,7 @@ export function startServices() {
   lockPortrait()
   startTokenRefreshSchedule()
   followSignIn()
-  show()
+  resume()
   onPhoneBack(userBack)
   onForeground((foreground) => {
     if (foreground) show()

@@ -1,4 +1,4 @@
-import { getUsingList } from '@/api/report'
+import { getUsingList } from '@/api/reportTemplate'
 import { showModal } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
 import { answerOf } from '@/service/request'

@@ -79,6 +79,19 @@ test('a picture that failed holds the form until it is sent again or taken away'
   await told(page, /草稿/)
 })
 
+test('a figure is typed as it is, moved by one, and kept within its ends once it stands', async ({ open }) => {
+  const page = await open(ADDRESS)
+  const seats = page.getByLabel('名额', { exact: true })
+  await seats.fill('')
+  await seats.pressSequentially('12.05') // not cut at "12.0" on the way
+  await button(page, '增加名额').tap()
+  await expect(seats).toHaveValue('13.05')
+  await seats.fill('-3')
+  await button(page, '存草稿').tap()
+  await expect(seats).toHaveValue('1')
+  await expect(button(page, '减少名额')).toBeDisabled()
+})
+
 test('the line being typed stays above the bar of buttons, also once the keyboard has opened', async ({ open }) => {
   const page = await open(ADDRESS)
   const remark = page.getByLabel('备注')

@@ -4,14 +4,12 @@ import { newFile } from '../../tests/files'
 
 const DISK = '/pagesDisk/index'
 const item = (page: Page, name: string) => button(page, `打开${name}`)
-const tick = (page: Page, ...names: string[]) =>
-  Promise.all(
-    names.map((name) =>
-      shown(page)
-        .getByRole('checkbox', { name: `选择${name}` })
-        .click(),
-    ),
-  )
+async function tick(page: Page, ...names: string[]) {
+  for (const name of names)
+    await shown(page)
+      .getByRole('checkbox', { name: `选择${name}` })
+      .click()
+}
 const heading = (page: Page, name: string) =>
   expect(shown(page).getByRole('heading', { name, exact: true })).toBeVisible()
 const actions = (page: Page) => shown(page).locator('footer button:visible').allInnerTexts()

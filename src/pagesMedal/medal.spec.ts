@@ -69,6 +69,7 @@ test('what is sent is what the page shows, whatever was chosen for another medal
   await button(page, '请选择颁发部门').click()
   await page.getByRole('checkbox', { name: '市场部' }).check()
   await page.getByRole('button', { name: '确定' }).click()
+  await tile(page, '优秀团队').click() // once more: the departments stay
   await reason(page).fill('')
   await award(page).click()
   await told(page, '请输入颁发原因')

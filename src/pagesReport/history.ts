@@ -18,7 +18,7 @@ const FIELDS = {
 } satisfies FilterFields
 
 /** The conditions as the service takes them. */
-export function filtersOf(filter: Filter<typeof FIELDS>): reportApi.ReportFilter[] {
+function filtersOf(filter: Filter<typeof FIELDS>): reportApi.ReportFilter[] {
   const period = (days: string[]) => (days.length ? JSON.stringify([days[0], days.at(-1)]) : '')
   const values = {
     sender: filter.sender[0]?.id,

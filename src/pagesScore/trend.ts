@@ -8,7 +8,7 @@ export const THIS_MONTH = 2
 const OWN = -1
 const NO_MONTH = '选择月份'
 
-export interface TrendAsked {
+interface TrendAsked {
   val: number
   month: string
 }

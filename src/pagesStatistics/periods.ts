@@ -13,7 +13,7 @@ const PERIODS: [name: string, unit?: Unit, back?: number][] = [
 ]
 export const THIS_MONTH = 4
 
-export const dayText = (date = dateOf()) => date.format('YYYY/MM/DD')
+const dayText = (date = dateOf()) => date.format('YYYY/MM/DD')
 export const lastDayOf = (unit: Unit, date = dateOf()) => dayText(date.clone().endOf(unit))
 
 /** The periods as they are today. Those that are under way end today. */

@@ -4,7 +4,7 @@ import type { Person } from '@/api/member'
 import type { ListedFile } from '@/api/res'
 import type { TaskRecord } from '@/api/task'
 import { askLabels } from '../askLabels'
-import { askRichText, type RichTextField } from '../askRichText'
+import { editRichText, type RichTextField } from '../askRichText'
 import { refused } from '../edits'
 import { type Edit, scoreOf, unitOf } from '../fields'
 
@@ -72,18 +72,14 @@ export const editDifficulty =
     })
   }
 
-/** The editor opens again with what was written, should the service refuse it. */
 export const editContent =
   <T extends TaskLike>(type: number, field: RichTextField): Edit<T> =>
-  async ({ title, content, checkItems }, { save }) => {
-    const about = { taskTitle: title, taskCheckItems: checkItems?.map(({ name }) => name), bizType: 1 as const }
-    for (let written = content; ; ) {
-      const html = await askRichText(field, { ...about, taskContent: written })
-      if (html === undefined) return
-      const shows = { content: html } as Partial<T>
-      if (await save({ type, content: encodeURIComponent(html), loadingText: '正在修改...', shows })) return
-      written = html
-    }
+  ({ title: taskTitle, content: taskContent, checkItems }, { save }) => {
+    const taskCheckItems = checkItems?.map(({ name }) => name)
+    return editRichText(field, { taskTitle, taskContent, taskCheckItems, bizType: 1 }, (content) => {
+      const shows = { content } as Partial<T>
+      return save({ type, content: encodeURIComponent(content), loadingText: '正在修改...', shows })
+    })
   }
 
 /** The page of labels saves each choice itself. */

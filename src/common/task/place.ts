@@ -82,11 +82,11 @@ const LINKS = {
     help: '任务设置了后置任务后,当前任务完成时,后置任务自动开始不受开始时间限制。',
   },
 }
-/** The tasks before this one, or after it. `ask` lets the user choose some. */
+/** The tasks before this one, or after it. `ask` lets the user choose some, and learns of those that are there. */
 export function links<T extends TaskLike>(
   which: keyof typeof LINKS,
   can: May<T>,
-  ask: (task: T) => Promise<{ id: string }[] | undefined>,
+  ask: (task: T, present: { id: string; title: string }[]) => Promise<{ id: string }[] | undefined>,
 ): Field<T> {
   const { add, remove, ...look } = LINKS[which]
   const tasksOf = (task: T) => {
@@ -102,7 +102,7 @@ export function links<T extends TaskLike>(
       }),
     can,
     async edit(task, { save }) {
-      const tasks = await ask(task)
+      const tasks = await ask(task, tasksOf(task))
       if (tasks?.length) await save({ type: add, content: JSON.stringify(tasks.map(({ id }) => id)) })
     },
   }

@@ -1,4 +1,4 @@
-import { type Ref, ref } from 'vue'
+import { type Ref, ref, watch } from 'vue'
 import type { Label } from '@/api/label'
 import { askDepartments, askMembers, type MemberPick } from '@/common/ask'
 import { askLabels } from '@/common/askLabels'
@@ -32,6 +32,8 @@ interface Base {
   placeholder?: string
   /** What follows for other fields when the user changes this one. */
   sets?: (value: never) => object
+  /** What the other fields change in this one; false: there is no such row. */
+  depends?: (filter: Record<string, unknown>) => { options?: Option[] } | false
 }
 export type FilterField = Base &
   (
@@ -70,6 +72,11 @@ export const ASKS: Partial<
 /** What is chosen waits here until the user asks for it. */
 export function useFilterDraft<Fields extends FilterFields>(fields: Fields, filter: Ref<Filter<Fields>>) {
   const draft = ref<Record<string, unknown>>({ ...filter.value })
+  // What the host changes, such as a keyword of its own, is changed here too; the rest of the draft stays.
+  watch(filter, (now: Record<string, unknown>, before: Record<string, unknown>) => {
+    const changed = Object.entries(now).filter(([name, value]) => value !== before[name])
+    draft.value = { ...draft.value, ...Object.fromEntries(changed) }
+  })
   const answer = () => {
     filter.value = { ...draft.value } as Filter<Fields>
   }

@@ -58,16 +58,23 @@ test('loads again after five minutes away; the last of two loads counts', async 
   await expect(entry('Work_Disk')).toHaveCount(0)
 })
 
-test('a menu that could not be loaded is there at the next visit', async ({ open, page }) => {
-  await page.route('**/userManage/menus', (route) => route.abort())
-  await open('/pages/user/index')
-  await expect(page.getByText('完成任务')).toBeVisible()
-  await page.getByRole('button', { name: '工作台' }).click()
-  await page.getByText('快捷操作入口').waitFor()
-  await page.unrouteAll()
-  await page.getByRole('button', { name: '我的', exact: true }).click()
-  await expect(page.getByRole('button', { name: '管理后台' })).toBeVisible()
-})
+const WAYS = {
+  'a tap': (page: Page) => page.getByRole('button', { name: '加载失败，点击重试' }).click(),
+  'the next visit': async (page: Page) => {
+    await page.getByRole('button', { name: '工作台' }).click()
+    await page.getByText('快捷操作入口').waitFor()
+    await page.getByRole('button', { name: '我的', exact: true }).click()
+  },
+}
+for (const [way, go] of Object.entries(WAYS))
+  test(`a menu that could not be loaded is there after ${way}`, async ({ open, page }) => {
+    await page.route('**/userManage/menus', (route) => route.abort())
+    await open('/pages/user/index')
+    await page.getByText('加载失败').waitFor()
+    await page.unrouteAll()
+    await go(page)
+    await expect(page.getByRole('button', { name: '管理后台' })).toBeVisible()
+  })
 
 test('who has no password yet is asked to set one, once at a time', async ({ open, page }) => {
   await page.route('**/userManage/getProfile', async (route) => {

@@ -178,11 +178,10 @@ test('of two departments opened quickly the second stands; without network the p
 
 test.describe('who is no administrator', () => {
   test.use({ phone: '13800000006' })
-  test('is refused in words', async ({ open }) => {
+  test('is refused in words, and offered nothing', async ({ open }) => {
     const page = await open(TREE)
     await expect(row(page, /您不是管理员，没有团队管理的权限/)).toBeVisible()
-    await expect(row(page, '离职申请')).toHaveText('离职申请')
-    await button(page, '添加部门').click()
-    await told(page, '您不是管理员，没有团队管理的权限')
+    await expect(row(page, /申请/)).toHaveCount(0)
+    await expect(button(page, '添加部门')).toHaveCount(0)
   })
 })

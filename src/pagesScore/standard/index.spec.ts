@@ -58,6 +58,7 @@ test('on its page a standard is liked, pinned and talked about; the list follows
   await open('/pagesScore/standard/index')
   await button(page, '会议无故缺席').tap()
   const like = button(page, '赞')
+  await expect(like).toHaveText(/\d/)
   const before = Number(await like.innerText())
   await like.tap()
   await expect(like).toHaveText(String(before + 1))

@@ -60,7 +60,7 @@ export function useDirectory({ mode = '', bizType = '0', bizId = '' }: Record<st
     (groups) =>
       groups.flatMap(({ letter, userList }) => [
         { kind: 'letter' as const, letter },
-        ...userList.map((one) => memberRow(one, one.headImg)),
+        ...(userList ?? []).map((one) => memberRow(one, one.headImg)),
       ]),
   )
 

@@ -29,6 +29,8 @@ export interface ChartOptions {
   dataLabel?: boolean
   /** How many categories stand side by side; the others are reached by scrolling. */
   itemCount?: number
+  /** Where not all are in sight, begins with the last ones. */
+  fromEnd?: boolean
   /** Columns: the series of a category on top of each other. */
   stack?: boolean
   columnWidth?: number

@@ -188,9 +188,13 @@ const scrollThrough = (/** @type {Page} */ page) =>
       }),
   )
 
+/** The app fetches likely next pages soon after its start, which is no part of what follows. */
+const settle = (/** @type {Page} */ page) => page.waitForTimeout(5000)
+
 async function measureScrolling() {
   const { page } = await slowPage()
   await page.goto('/gallery/longList')
+  await settle(page)
   await page.getByText('任务 1000').waitFor({ state: 'attached' })
   result('longest frame while scrolling 1,000 rows', await scrollThrough(page), 50)
   await page.context().close()
@@ -201,6 +205,7 @@ async function measureProject() {
   const { page } = await slowPage()
   await page.goto('/pagesProject/detail?projectId=project-big')
   await page.getByText('北京门头测量').waitFor()
+  await settle(page)
   result('longest frame while scrolling a project of 1,000 tasks', await scrollThrough(page), 50)
   await page.getByText('责任人模式').click()
   await page.getByText('分组模式').click()
@@ -255,6 +260,7 @@ async function measureMemory() {
   await phone.send('Performance.enable')
   await page.emulateMedia({ reducedMotion: 'reduce' })
   await page.goto('/gallery/window')
+  await settle(page)
   const openAndClose = async (/** @type {number} */ times) => {
     for (let turn = 0; turn < times; turn++) {
       await page.getByText('打开下一页').click()

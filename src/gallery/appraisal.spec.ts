@@ -37,6 +37,15 @@ test('each standard can be taken off again, the last one too', async ({ open }) 
   await expect(page.getByText('行为标准通报')).toHaveCount(0)
 })
 
+test('the picker may answer that none is chosen any more', async ({ open }) => {
+  const page = await open('/gallery/appraisal')
+  for (const _ of [1, 2]) await page.getByRole('button', { name: '移除第1条标准' }).click()
+  await page.getByRole('button', { name: /^贡献标准\// }).click()
+  await page.getByRole('article').getByRole('checkbox', { checked: true }).uncheck()
+  await page.getByRole('button', { name: '申请贡献' }).click()
+  await expect.poll(async () => (await told(page)).standardList).toEqual([])
+})
+
 test('members are told of the standards, and key results take a new value', async ({ open }) => {
   const page = await open('/gallery/appraisal')
   const form = page.getByRole('region', { name: '审核任务' })

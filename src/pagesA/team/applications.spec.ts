@@ -57,6 +57,7 @@ test('a member leaves with an assessment; before, the hand-over can be read', as
   await row(page, /便签移交详情/).click()
   await expect(shown(page).getByText('宋佳').first()).toBeVisible()
   await page.goBack()
+  await expect(row(page, /便签移交详情/)).toBeVisible()
   await page.goBack()
   await shown(page).getByRole('radio', { name: '选择谢雨欣' }).click()
   await button(page, '通过').click()

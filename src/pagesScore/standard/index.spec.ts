@@ -75,6 +75,7 @@ test('on its page a standard is liked, pinned and talked about; the list follows
   await expect(page.getByPlaceholder('请输入内容')).toHaveValue('')
   expect(sent).toHaveLength(1)
   await page.goBack()
+  await expect(button(page, /取消置顶/)).toBeVisible()
   await page.goBack()
   const row = rows(page).filter({ hasText: '会议无故缺席' })
   await expect(row).toContainText('置顶')

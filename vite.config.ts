@@ -63,7 +63,7 @@ const contentPolicy = (): Plugin => {
 /** Neighbours who name a port each have a server, a build and a cache of their own. */
 const port = process.env.PORT
 
-const PARTS: Record<string, string> = { vant: 'vant/es', virtua: 'virtua/vue', 'zxing-wasm': 'zxing-wasm/reader' }
+const PARTS: Record<string, string> = { vant: 'vant/es', 'zxing-wasm': 'zxing-wasm/reader' }
 const packages = ['@vant/use', ...Object.keys(app.dependencies).map((name) => PARTS[name] ?? name)]
 
 export default defineConfig(({ mode }) => ({

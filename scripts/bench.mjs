@@ -164,21 +164,27 @@ async function measureTap() {
   result('tap on a task in the list until its page moves in', median(tasks), 120)
 }
 
-/** Scrolls the page in front to its end, 400 pixels a frame, and answers how long the longest frame took. */
-const scrollThrough = (/** @type {Page} */ page) =>
+/** Scrolls what stands there to its end, so many pixels a frame, and answers how long the longest frame took. */
+const scrollThrough = (/** @type {Page} */ page, way = { left: 0, top: 400 }) =>
   page.evaluate(
-    () =>
+    (way) =>
       new Promise((/** @type {(time: number) => void} */ done) => {
-        const body = /** @type {HTMLElement} */ (document.querySelector('.page-box:not(.away) .page-body'))
+        const all = [...document.querySelectorAll('.page-box:not(.away) *')]
+        const room = (/** @type {Element} */ one) =>
+          way.top ? one.scrollHeight - one.clientHeight : one.scrollWidth - one.clientWidth
+        const moves = (/** @type {Element} */ one) =>
+          /auto|scroll/.test(getComputedStyle(one)[way.top ? 'overflowY' : 'overflowX'])
+        const box = all.filter(moves).reduce((one, other) => (room(other) > room(one) ? other : one))
         let before = performance.now()
         let longest = 0
+        let frames = 0
         const step = () => {
           const now = performance.now()
           longest = Math.max(longest, now - before)
           before = now
-          const top = body.scrollTop
-          body.scrollTop += 400
-          if (body.scrollTop > top) requestAnimationFrame(step)
+          const place = box.scrollTop + box.scrollLeft
+          box.scrollBy(way)
+          if (box.scrollTop + box.scrollLeft > place && frames++ < 250) requestAnimationFrame(step)
           else done(longest)
         }
         requestAnimationFrame(() => {
@@ -186,31 +192,92 @@ const scrollThrough = (/** @type {Page} */ page) =>
           requestAnimationFrame(step)
         })
       }),
+    way,
   )
 
 /** The app fetches likely next pages soon after its start, which is no part of what follows. */
 const settle = (/** @type {Page} */ page) => page.waitForTimeout(5000)
 
+/** Opens an address three times and answers the usual longest frame: one in between may be the machine's own. */
+async function longestFrame(
+  /** @type {string} */ address,
+  /** @type {(page: Page) => Promise<unknown>} */ ready,
+  /** @type {{ left: number, top: number } | undefined} */ way = undefined,
+) {
+  const times = []
+  for (let run = 0; run < 3; run++) {
+    const { page } = await slowPage()
+    const opened = ready(page)
+    await page.goto(address)
+    await opened
+    await settle(page)
+    times.push(await scrollThrough(page, way))
+    await page.context().close()
+  }
+  return median(times)
+}
+
+/** Where lists stand, and which call fills them. */
+const LISTS = {
+  tasks: ['/pages/task/index', 'task/taskInfo/list'],
+  'tasks on the progress board': ['/pagesTeam/board/board', 'task/board/proceedList', '结果进展'],
+  targets: ['/pagesTarget/index', 'objective/list'],
+  notes: ['/pagesNote/folder?id=note-bag-2-2&title=机房与网络', 'note/package/getNoteList'],
+  files: ['/pagesDisk/index', 'disk/folder/list'],
+  'members of a team': ['/pagesA/team/index/index', 'user/userManage/list'],
+  'people of a ranking': ['/pagesRank/CustomMore?id=item-times', 'rank/custom/more'],
+  'payslips of a month': ['/pagesSalary/batch/detail?id=batch-rejected', 'salary/batch/recordList'],
+}
+
+/** The few records that the demo company has come again and again, until there are a thousand. */
+const withThousand = (/** @type {string} */ path) => async (/** @type {Page} */ page) => {
+  const filled = page.waitForResponse(`**/api/${path}`)
+  await page.route(`**/api/${path}`, async (route) => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    const lists = [answer.rows, answer.data, ...Object.values(answer.data ?? {})]
+    const list = lists.find((one) => Array.isArray(one) && one.length)
+    const few = list.splice(0)
+    for (let at = 0; at < 1000; at++) list.push({ ...few[at % few.length], id: `record-${at}` })
+    await route.fulfill({ response, json: { ...answer, total: 1000 } })
+  })
+  return filled
+}
+
 async function measureScrolling() {
-  const { page } = await slowPage()
-  await page.goto('/gallery/longList')
-  await settle(page)
-  await page.getByText('任务 1000').waitFor({ state: 'attached' })
-  result('longest frame while scrolling 1,000 rows', await scrollThrough(page), 50)
-  await page.context().close()
+  for (const [what, [address = '', path = '', tab]] of Object.entries(LISTS)) {
+    const longest = await longestFrame(address, async (page) => {
+      await withThousand(path)(page)
+      if (tab) await page.getByRole('tab', { name: tab }).click()
+    })
+    result(`longest frame while scrolling 1,000 ${what}`, longest, 50)
+  }
+}
+
+/** Four lines with a value for each day of ten years. */
+async function measureCharts() {
+  const all = (/** @type {Page} */ page) => page.getByRole('tab', { name: '全部' }).click()
+  const down = { left: 0, top: 100 }
+  const aside = { left: 100, top: 0 }
+  result('longest frame while scrolling charts of 3,560 days', await longestFrame('/gallery/longChart', all, aside), 50)
+  result(
+    'longest frame while scrolling statistics of all days',
+    await longestFrame('/pagesStatistics/task', all, down),
+    50,
+  )
 }
 
 /** A thousand tasks in fifty groups. */
 async function measureProject() {
+  const address = '/pagesProject/detail?projectId=project-big'
+  const ready = (/** @type {Page} */ page) => page.getByText('北京门头测量').waitFor()
+  result('longest frame while scrolling a project of 1,000 tasks', await longestFrame(address, ready), 50)
   const { page } = await slowPage()
-  await page.goto('/pagesProject/detail?projectId=project-big')
-  await page.getByText('北京门头测量').waitFor()
-  await settle(page)
-  result('longest frame while scrolling a project of 1,000 tasks', await scrollThrough(page), 50)
+  await page.goto(address)
   await page.getByText('责任人模式').click()
   await page.getByText('分组模式').click()
   await page.getByRole('tab', { name: '北京' }).waitFor()
-  await page.waitForTimeout(1000)
+  await settle(page)
   const times = await page.getByRole('tab').evaluateAll(async (tabs) => {
     const times = []
     for (const tab of tabs.slice(0, 20)) {
@@ -283,6 +350,7 @@ async function measureMemory() {
 const measures = {
   tap: measureTap,
   scrolling: measureScrolling,
+  charts: measureCharts,
   project: measureProject,
   departments: measureDepartments,
   memory: measureMemory,

@@ -1,6 +1,6 @@
 // What every browser test begins with: a phone-sized browser, a demo company of its own, and somebody signed in.
 import { createHash } from 'node:crypto'
-import { type BrowserContext, test as base, expect, type Page } from '@playwright/test'
+import { type BrowserContext, test as base, expect, type Locator, type Page } from '@playwright/test'
 
 export { expect, type Page }
 
@@ -9,6 +9,14 @@ export const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
 export const button = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name, exact: true })
 /** What the user is told in one line. */
 export const told = (page: Page, text: string | RegExp) => expect(page.getByRole('alert')).toHaveText(text)
+/** Scrolls down until something stands there: of a long list only the rows near the screen do. */
+export const scrollTo = (page: Page, target: Locator) =>
+  expect(async () => {
+    await shown(page)
+      .getByRole('main')
+      .evaluate((box) => box.scrollBy(0, 600))
+    await expect(target).toBeVisible({ timeout: 200 })
+  }).toPass()
 /** Says yes to the question on the screen. */
 export const agree = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 

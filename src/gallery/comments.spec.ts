@@ -122,7 +122,7 @@ test('a comment with a face, a mention and a picture; a failed sending loses not
   const form = new URLSearchParams((await sent).postData() ?? '')
   expect(JSON.parse(form.get('atUserId') ?? '')).toEqual(['00000003-0000-4000-8000-000000000008'])
   await expect(comments(page)).toContainText('看甲😊\uFE0F乙 @张伟民')
-  await expect(comments(page).getByRole('button', { name: '附件1' })).toBeVisible()
+  await expect(comments(page).getByRole('button', { name: /^现场/ })).toBeVisible()
   await expect(input(page)).toHaveValue('')
   await expect(page.getByText('现场')).toBeHidden()
 })

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, type Page, scrollTo, shown, test, told } from '../../tests/app'
 import { newFile } from '../../tests/files'
 
 const DISK = '/pagesDisk/index'
@@ -27,8 +27,7 @@ test('a folder is entered, searched and left; a long one comes page by page', as
   await expect(shown(page)).toContainText('共63项')
   await expect(shown(page).getByPlaceholder('请输入你要查找的文件')).toHaveValue('')
   expect(asked, 'the search and the folder').toHaveLength(2)
-  await shown(page).getByText('巡检照片 050.png').last().scrollIntoViewIfNeeded()
-  await expect(item(page, '巡检照片 063.png')).toBeAttached()
+  await scrollTo(page, item(page, '巡检照片 063.png'))
   await button(page, '返回').click()
   await heading(page, '网盘')
   await page.route('**/disk/folder/list', (route) => route.abort(), { times: 1 })
@@ -194,7 +193,7 @@ test('a comment takes files from the disk, which keeps its own', async ({ open }
   await heading(page, '已选中3个文件')
   await button(page, '确认选择').click()
   await button(page, '发送').click()
-  await expect(page.getByRole('button', { name: '附件3' })).toBeVisible()
+  await expect(page.getByRole('article').getByRole('button', { name: '新厂区远景.png' })).toBeVisible()
   await page.goto(DISK)
   await item(page, '新厂区远景.png').click()
   await expect(page.getByRole('img').last()).toBeVisible()

@@ -1,4 +1,4 @@
-import { button, expect, type Page, shown, test, told } from '../../tests/app'
+import { button, expect, type Page, scrollTo, shown, test, told } from '../../tests/app'
 
 const card = (page: Page, name: string) => shown(page).getByRole('region', { name, exact: true })
 async function chooseCategory(page: Page, name: string) {
@@ -91,10 +91,10 @@ test('a custom ranking keeps its rows when a page fails, and is computed anew fo
   await expect(shown(page).getByText('1金币').first()).toBeVisible()
   await page.getByRole('main').evaluate((box) => box.scrollTo(0, 1e6))
   await expect(page.getByText('服务繁忙')).toBeVisible()
+  await expect(page.getByText('成员20')).toBeVisible()
   failing = false
   await page.getByText('服务繁忙').click()
-  await expect(page.getByText('成员40')).toBeAttached()
-  await expect(page.getByText('成员1', { exact: true })).toBeAttached()
+  await scrollTo(page, page.getByText('成员40'))
   expect(asked.find(({ offset }) => offset === '20')).toMatchObject({
     offset: '20',
     itemDataId: 'data-1',

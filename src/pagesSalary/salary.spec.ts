@@ -144,7 +144,7 @@ test.describe('an employee', () => {
 
     const handler = await openAs(APPROVER, `${MANAGE}?tab=appeal`)
     await card(handler, '餐费少算了两天').click()
-    await expect(button(handler, '图片 2')).toBeVisible()
+    await expect(button(handler, '图片2')).toBeVisible()
     await button(handler, '提交处理').click()
     await told(handler, '请输入回复内容')
     await shown(handler).getByLabel('回复内容').fill('下月补发')

@@ -15,7 +15,7 @@ test('figures, records and bulletins of the board, for the days that were chosen
   await page.goBack()
   await button(page, /更多数据/).tap()
   await button(page, '全部').tap()
-  await expect(page.getByText('当前贡献: ').nth(19)).toBeAttached()
+  await expect(page.getByText('当前贡献: ').nth(9)).toBeAttached()
 })
 
 test('a certification that is passed counts on the growth route', async ({ open, openAs }) => {

@@ -6,9 +6,6 @@ import { type BusinessUpdate, onBusinessUpdate } from '../businessUpdate'
 import { type PagedRows, usePagedList } from '../pagedList'
 import './events'
 
-/** How high a `<TaskRow>` usually is, for `<PagedList>`. */
-export const ROW_HEIGHT = 69
-
 /** Tasks by the page. What the user does with one, here or on another page, is seen without losing the place. */
 export function useTaskList(load: Parameters<typeof usePagedList<TaskRow>>[0]) {
   const list = usePagedList(load)

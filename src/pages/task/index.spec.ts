@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, type Page, scrollTo, shown, test, told } from '../../../tests/app'
 import { EXECUTOR } from '../../../tests/task'
 
 const ADDRESS = '/pages/task/index'
@@ -82,11 +82,8 @@ test('what a colleague does with a task is seen in its row', async ({ open, open
 test('back from a task that has changed, the list stands where it was left', async ({ open }) => {
   const page = await open(ADDRESS)
   const title = '完成消防设施年度检测'
-  await expect(async () => {
-    await shown(page).getByRole('article').last().scrollIntoViewIfNeeded()
-    await expect(row(page, title)).toBeVisible({ timeout: 100 })
-  }).toPass()
-  await row(page, title).scrollIntoViewIfNeeded()
+  await scrollTo(page, row(page, title))
+  await row(page, title).evaluate((one) => one.scrollIntoView({ block: 'center' }))
   const { y } = (await row(page, title).boundingBox())!
   await button(page, title).click()
   await shown(page).getByText('关注', { exact: true }).first().click()

@@ -23,6 +23,7 @@ test('a department in all four modes, down to an executor and a task', async ({ 
 
   await choose(page, '模式', '任务模式')
   const done = panel(page).getByRole('region', { name: '已完成' })
+  await done.scrollIntoViewIfNeeded()
   await expect(done.getByRole('article')).toHaveCount(5)
   await done.getByRole('button', { name: '更多' }).click()
   await expect(done.getByRole('article').nth(5)).toBeAttached()

@@ -25,11 +25,13 @@ const SIGNS = ['★', '♥', '☂', '♫', '✈', '☎']
 const NAMES = ['星星', '爱心', '雨伞', '音符', '飞机', '电话']
 const ANCHORS: [number, number][] = [54, 160, 266].flatMap((x) => [42, 118].map((y): [number, number] => [x, y]))
 
+/** Each picture differs from all others, if only in its colours. */
 function drawCaptcha(): { picture: string; wanted: number[]; at: [number, number][] } {
   const order = SIGNS.map((_, index) => index).sort(() => Math.random() - 0.5)
+  const shade = Math.random() * 360
   const signs = order.map((sign, index) => {
     const [x, y] = ANCHORS[index]!
-    return `<text x="${x}" y="${y + 14}" text-anchor="middle" font-size="40" fill="hsl(${sign * 60} 60% 40%)">${SIGNS[sign]}</text>`
+    return `<text x="${x}" y="${y + 14}" text-anchor="middle" font-size="40" fill="hsl(${shade + sign * 60} 60% 40%)">${SIGNS[sign]}</text>`
   })
   const wanted = [...order].sort(() => Math.random() - 0.5).slice(0, 3)
   const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="320" height="160"><rect width="320" height="160" fill="#eaf3fd"/>${signs.join('')}</svg>`

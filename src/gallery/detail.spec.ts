@@ -40,6 +40,7 @@ test('switches, figures and departments are fields like others', async ({ open }
   await refuse(page)
   await isPublic.click()
   await expect(isPublic).not.toBeChecked()
+  await told(page, '修改成功')
 
   await row(page, '提前通知').click()
   const [days, hours] = await page.getByRole('spinbutton').all()

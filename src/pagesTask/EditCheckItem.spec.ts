@@ -39,6 +39,7 @@ test('a text that could not be saved stays, and holds the way back until the use
   await page.route('**/singleEdit', (route) => route.abort())
   await page.goBack()
   await page.getByRole('button', { name: '取消' }).tap()
+  await expect(page.getByRole('dialog')).toBeHidden()
   await expect(page.getByRole('textbox')).toHaveValue('采购水果')
   await page.unroute('**/singleEdit')
   await page.goBack()

@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { type CheckItemChange, type CheckItemRecord, checkItemCalls } from '@/api/checkItem'
 import { exeCancelSingleEdit, exeSingleEdit } from '@/api/taskOperate'
 import { askBeforeLeaving } from '@/common/leaving'
-import { useSubmit } from '@/common/submit'
+import { useSubmit, wait } from '@/common/submit'
 import { isEditable, newCheckItem } from '@/components/task/checkItems'
 import { showModal, toast } from '@/platform/dialogs'
 import { ask, usePage } from '@/platform/pages/page'
@@ -149,6 +149,8 @@ export function useCheckItemEditor() {
   const actionsOf = (row: Row) => actions.filter(({ fits }) => fits(row))
 
   askBeforeLeaving(async () => {
+    // The field that this back takes the focus from saves a moment later. After the question, that would cover its buttons.
+    if (rows.value.some(isOpen)) await wait(150)
     await Promise.all(rows.value.filter(isOpen).map(commit))
     return rows.value.some(isOpen)
   })

@@ -20,15 +20,6 @@ export const scrollTo = (page: Page, target: Locator) =>
 /** Says yes to the question on the screen. */
 export const agree = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 
-/** Nobody goes back within the frame of their last tap. */
-function unhurried(page: Page) {
-  const goBack = page.goBack.bind(page)
-  page.goBack = async (options) => {
-    await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))))
-    return goBack(options)
-  }
-}
-
 interface App {
   /** Who is signed in, by phone number. `test.use({ phone: '' })` starts signed out. */
   phone: string
@@ -60,7 +51,6 @@ export const test = base.extend<App>({
   page: async ({ page, baseURL }, use) => {
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))
-    unhurried(page)
     await page.context().addCookies([{ name: 'world', value: crypto.randomUUID(), url: baseURL }])
     await use(page)
     expect(errors, 'errors that nobody caught').toEqual([])
@@ -80,7 +70,6 @@ export const test = base.extend<App>({
       contexts.push(context)
       await context.addCookies(world)
       const other = await context.newPage()
-      unhurried(other)
       await signIn(other, phone)
       const connected = other
         .waitForEvent('websocket', (socket) => socket.url().includes('/hub/'))

@@ -73,6 +73,6 @@ export const sampleItems = (world: World): Item[] =>
       if (!at)
         note(author, logOf({ disk, ownerId }), { action: '新增', title: `新建了文件夹「${title}」`, time: createdAt })
       const own = { id, title, parentId, disk, ownerId, uploaderId: ownerId, fileId, createdAt, changedAt: createdAt }
-      return { ...own, sharers: [], ...more }
+      return { ...own, sharers: [], ...structuredClone(more) } // which each company then changes for itself
     })
   })

@@ -132,7 +132,12 @@ test.describe('with motion', () => {
       await expect(title(page)).toHaveText(next)
       await stands(page)
     }
-    await page.mouse.dblclick(20, 20, { delay: 50 })
+    await page.evaluate(async () => {
+      for (let taps = 0; taps < 2; taps++) {
+        ;(document.elementFromPoint(20, 20) as HTMLElement).click()
+        await new Promise(requestAnimationFrame)
+      }
+    })
     await expect(title(page)).toHaveText('第2页')
     await stands(page)
     await expect(title(page)).toHaveText('第2页')

@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { UserRecord } from '../src/api/user'
 import { addAccount, placesOf, signIn } from './accounts'
-import { area, type Call } from './answer'
+import { type Area, area, type Call } from './answer'
 import { answerTo, handlersOf } from './areas'
 import { idOf } from './company'
 import { readForm } from './form'
@@ -76,6 +76,35 @@ test('who founds a company is alone in it, its administrator, and unchanged else
     depList: [{ id: 4, name: '前端组' }],
     isManager: false,
   })
+})
+
+/** Every record that can be reached from one, except frozen ones and the bytes of files, which are only replaced. */
+function within(value: unknown, found = new Set<unknown>()) {
+  if (typeof value !== 'object' || !value || found.has(value)) return found
+  if (ArrayBuffer.isView(value) || Object.isFrozen(value)) return found
+  found.add(value)
+  const parts = value instanceof Map || value instanceof Set ? [...value.values()] : Object.values(value)
+  for (const part of parts) within(part, found)
+  return found
+}
+
+test('what a visitor changes, no other visitor finds changed', () => {
+  vi.spyOn(console, 'warn').mockReturnValue() // where the demo shows crash reports
+  const files = import.meta.glob<Area>('./{areas,later}/*.ts', { import: 'default', eager: true })
+  const paths = Object.values(files).flatMap(({ handlers }) => Object.keys(handlers))
+  const [one, other] = ['one', 'other'].map((name) => {
+    const { host } = getWorld(name)
+    const [place] = placesOf(host, idOf('陈志远'))
+    // Each area makes its records when it is first asked; what it then misses in an empty form doesn't matter here.
+    for (const path of paths) {
+      try {
+        Promise.resolve(answerTo(path, {}, { ...place!, token: '', files: [], origin: '' })).catch(() => {})
+      } catch {}
+    }
+    return within(host)
+  })
+  expect(one!.size).toBeGreaterThan(10000)
+  expect([...one!].filter((value) => other!.has(value))).toEqual([])
 })
 
 test('departments hold those below them; who is frozen is found nowhere and can’t sign in', () => {

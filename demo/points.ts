@@ -1,6 +1,6 @@
 // One ledger of contribution points: whatever the app says of somebody's points is a sum over it.
 import type { Bulletin } from '../src/api/message'
-import { counts, sampleApplications } from './applications/samples'
+import { type Application, counts, sampleApplications } from './applications/samples'
 import { personOf } from './people'
 import { pastPoints } from './pointsPast'
 import { type Report, reports } from './reports/store'
@@ -32,15 +32,16 @@ const ofTask = ({ id, title, executorId, score1, completedAt }: Task): Points =>
 const ofReport = ({ id, title, senderId, score, confirmedAt }: Report): Points => {
   return { id, userId: senderId, time: confirmedAt, score, kind: 'report', reason: title, recordId: id }
 }
-const applied = sampleApplications.filter(counts).map(({ id, userId, decidedAt: time, score, detail, standardId }) => {
-  const standard = sampleStandards.find((one) => one.id === standardId)
+const ofApplication = ({ id, userId, decidedAt: time, score, detail, standardId }: Application): Points => {
+  const standard = structuredClone(sampleStandards.find((one) => one.id === standardId))
   const reason = standard?.active ?? detail
-  return { id, userId, time, score, kind: 'behaviour', reason, recordId: id, standard } satisfies Points
-})
+  return { id, userId, time, score, kind: 'behaviour', reason, recordId: id, standard }
+}
 const ledger = records('points', (world) => {
   const judged = tasks(world).filter(({ status, executorId }) => status === 3 && executorId)
   const confirmed = reports(world).filter(({ status, id }) => status === 2 && !id.startsWith('past-'))
-  return [...judged.map(ofTask), ...confirmed.map(ofReport), ...applied, ...pastPoints()].sort(
+  const applied = structuredClone(sampleApplications.filter(counts))
+  return [...judged.map(ofTask), ...confirmed.map(ofReport), ...applied.map(ofApplication), ...pastPoints()].sort(
     (one, other) => other.time - one.time,
   )
 })

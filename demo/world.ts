@@ -57,11 +57,11 @@ function newHost(name: string): Host {
     since: Date.now(),
     ticked: 0,
   }
-  addWorld(host, { company, departments: structuredClone(departments), people: staff }, true)
+  addWorld(host, { company: { ...company }, departments: structuredClone(departments), people: staff }, true)
   const management = staff.filter(({ departmentIds }) => departmentIds.includes(departments[1]!.id))
-  const other = foundCompany(host, association, management[0]!.id)
+  const other = foundCompany(host, { ...association }, management[0]!.id)
   other.people = management.map((person) => ({ ...person, departmentIds: [1] }))
-  addWorld(host, { company: LOBBY, departments: [], people: [] })
+  addWorld(host, { company: { ...LOBBY }, departments: [], people: [] })
   return host
 }
 

@@ -2,10 +2,11 @@ import type { AppConfig, SmsCaptchaChallenge } from '../../src/api/comm'
 import { area, ok, refuse } from '../answer'
 import { keptByHost, type World } from '../world'
 
+type Place = readonly [x: number, y: number]
 const sms = keptByHost('sms', () => ({
   /** The code last sent, by phone and purpose. */
   codes: new Map<string, string>(),
-  captchas: new Map<string, [number, number][]>(),
+  captchas: new Map<string, Place[]>(),
   passes: new Set<string>(),
 }))
 
@@ -23,10 +24,10 @@ export const wrongCode = (world: World, phone: string, type: string) => {
 
 const SIGNS = ['★', '♥', '☂', '♫', '✈', '☎']
 const NAMES = ['星星', '爱心', '雨伞', '音符', '飞机', '电话']
-const ANCHORS: [number, number][] = [54, 160, 266].flatMap((x) => [42, 118].map((y): [number, number] => [x, y]))
+const ANCHORS = [54, 160, 266].flatMap((x) => [42, 118].map((y): Place => Object.freeze([x, y] as const)))
 
 /** Each picture differs from all others, if only in its colours. */
-function drawCaptcha(): { picture: string; wanted: number[]; at: [number, number][] } {
+function drawCaptcha(): { picture: string; wanted: number[]; at: Place[] } {
   const order = SIGNS.map((_, index) => index).sort(() => Math.random() - 0.5)
   const shade = Math.random() * 360
   const signs = order.map((sign, index) => {

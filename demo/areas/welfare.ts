@@ -54,7 +54,7 @@ const SAMPLES: Sample[] = [
   [5, '带薪休假半天', '假', '#e08a1e', 300, { title: 3, limits: { quarter: 1 } }],
 ]
 export const goods = records('welfareGoods', () =>
-  SAMPLES.map(([category, name, sign, colour, price, more], at): Goods => {
+  structuredClone(SAMPLES).map(([category, name, sign, colour, price, more], at): Goods => {
     const [id, categoryId] = [`welfare-${at + 1}`, CATEGORIES[category - 1]!.id]
     return { id, categoryId, name, sign, colour, price, time: Date.now() - (5 + 11 * at) * DAY, limits: {}, ...more }
   }),

@@ -66,7 +66,7 @@ export const sampleProjects = (): Project[] => [
       startTime: inDays(days - 60, '09:00'),
       closingTime: inDays(days),
       createdAt: Date.now() - (at + 20) * DAY,
-      ...more,
+      ...structuredClone(more),
     })
   }),
   newProject({

@@ -67,7 +67,7 @@ function sample(given: Written, answers: string[]): Report {
     templateId,
     reviewerIds,
     checkerId: given.checkedAt ? reviewerIds[0] : '',
-    items: items.map((item, at) => ({ ...item, value: answers[at] ?? '' })),
+    items: structuredClone(items).map((item, at) => ({ ...item, value: answers[at] ?? '' })),
     ...given,
   })
 }
@@ -108,7 +108,7 @@ const SAMPLES: Sample[] = [
   ['report-copied', '谢雨欣', 1, 4, 0, { reviewerIds: [idOf('王建国')], ccIds: [idOf(ME)] }],
 ]
 const samples = () =>
-  SAMPLES.map(([id, sender, reportType, sent, checked, more]) => {
+  structuredClone(SAMPLES).map(([id, sender, reportType, sent, checked, more]) => {
     const createdAt = Date.now() - sent * HOUR
     const checkedAt = checked && Date.now() - checked * HOUR
     const confirmedAt = more?.status === 2 ? checkedAt + HOUR : 0

@@ -62,7 +62,7 @@ export const sampleTemplates: Template[] = [
     ],
   },
 ]
-export const templates = records('reportTemplates', () => sampleTemplates)
+export const templates = records('reportTemplates', () => structuredClone(sampleTemplates))
 
 const STOREHOUSE = departmentIdOf('仓储物流部')
 /** The storehouse writes daily reports alone, departments report monthly through their managers, guests not at all. */

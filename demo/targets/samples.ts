@@ -133,7 +133,13 @@ function sampleOf([name, cycleType, owners, more]: Sample, at: number): Target {
     departmentId: department ? departmentIdOf(department) : 0,
     createdAt,
     keyResults: results.map(([name, completeNum, own], index) =>
-      newKeyResult({ id: `${id}-key-${index + 1}`, name, completeNum, updatedAt: createdAt + HOUR, ...own }),
+      newKeyResult({
+        id: `${id}-key-${index + 1}`,
+        name,
+        completeNum,
+        updatedAt: createdAt + HOUR,
+        ...structuredClone(own),
+      }),
     ),
     ...structuredClone(rest), // each world changes its own
   })

@@ -28,6 +28,11 @@ test('a thousand rows of different heights follow each other wherever the list i
     await main.evaluate((box, way) => box.scrollBy(0, way), way)
     await expect.poll(faults, `after ${way}`).toBe('')
   }
+  await page
+    .locator('.van-cell')
+    .nth(4)
+    .evaluate((cell) => (cell.style.minHeight = '200px'))
+  await expect.poll(faults, 'after a row has grown').toBe('')
   await main.evaluate((box) => box.scrollTo(0, 1e7))
   await expect(page.getByText('任务 1000')).toBeInViewport()
 })

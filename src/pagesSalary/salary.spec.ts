@@ -203,3 +203,21 @@ test('the template and the exported pay are Excel files', async ({ open }) => {
   await button(page, '导入工资').click()
   expect(await fetched('下载导入模板')).toBe('PK')
 })
+
+test('only the pay that was unfolded shows its items, however far the batch is scrolled', async ({ open }) => {
+  const page = await open('/pagesSalary/batch/detail?id=batch-rejected')
+  const records = shown(page).getByRole('article').filter({ hasText: '确认状态' })
+  const unfolded = records.getByText(/^基本工资/)
+  const [first, next] = [records.first(), records.nth(1)]
+  await first.getByRole('button', { name: '明细' }).click()
+  await expect(unfolded).toHaveCount(1)
+  await expect(async () => {
+    const [above, below] = [(await first.boundingBox())!, (await next.boundingBox())!]
+    expect(below.y).toBeGreaterThanOrEqual(above.y + above.height)
+  }).toPass()
+  await page
+    .getByRole('main')
+    .last()
+    .evaluate((box) => box.scrollTo(0, 1e6))
+  await expect(unfolded).toHaveCount(0)
+})

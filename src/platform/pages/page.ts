@@ -73,8 +73,16 @@ export const onPageHide = (hook: () => unknown) => useHook('hide', hook)
 export const onPullDownRefresh = (hook: () => unknown) => useHook('pullDownRefresh', hook)
 export const onReachBottom = (hook: () => unknown) => useHook('reachBottom', hook)
 export const onPageScroll = (hook: (top: number) => unknown) => useHook('scroll', hook)
-/** A tap on a title-bar button arrives with its index in the page table's list. */
-export const onTitleButton = (hook: (index: number) => unknown) => useHook('titleButton', hook)
+/** A tap on a title-bar button arrives with its index in the page table's list, also one that came before the page. */
+export function onTitleButton(hook: (index: number) => unknown) {
+  const page = thisPage()
+  useHook('titleButton', hook)
+  onMounted(() => {
+    const { pressed } = page
+    page.pressed = undefined
+    if (pressed !== undefined) hook(pressed)
+  })
+}
 
 /** Asked at each back of the user. True holds the page open: it then deals with the wish itself. */
 export function onUserBack(hold: () => boolean | Promise<boolean>) {

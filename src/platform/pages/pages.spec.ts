@@ -99,6 +99,19 @@ test('a page stands before its code is there; without network it says so, and ca
   await expect(page.getByRole('img').first()).toBeVisible()
 })
 
+test('a tap on the title bar counts, though the page’s code has yet to come', async ({ open, context }) => {
+  let arrive = () => {}
+  const arrival = new Promise<void>((done) => (arrive = done))
+  await context.route(/\/section\b.*(js|vue)$/, async (route) => {
+    await arrival
+    await route.continue()
+  })
+  const page = await open('/pagesNote/section?type=1&id=note-bag-2')
+  await page.getByRole('button', { name: '菜单' }).click()
+  arrive()
+  await expect(page.getByText('操作记录')).toBeVisible()
+})
+
 test('a page that can not be drawn holds nobody, and can be drawn again', async ({ open }) => {
   const page = await open(ADDRESS)
   await row(page, '出错的页面').click()

@@ -27,6 +27,8 @@ export interface Page {
   /** The bar as it reads now; the page may change it while it runs. */
   bar: { title: string; buttons: TitleButton[] }
   hooks: { [name in keyof Hooks]: Set<Hooks[name]> }
+  /** The title button that was tapped before the page could hear of it. */
+  pressed?: number
   refreshing: { value: boolean }
   /** On top, with the app in the foreground. */
   shown: boolean
@@ -73,6 +75,11 @@ const isTab = (path: string) => settings.tabs.includes(path)
 
 export function callHooks<N extends keyof Hooks>(page: Page | undefined, name: N, ...values: Parameters<Hooks[N]>) {
   return Promise.all([...(page?.hooks[name] ?? [])].map((hook) => (hook as (...v: unknown[]) => unknown)(...values)))
+}
+
+export function pressTitleButton(page: Page, index: number) {
+  if (page.hooks.titleButton.size) callHooks(page, 'titleButton', index)
+  else page.pressed = index
 }
 
 const framePainted = () => new Promise<void>((done) => requestAnimationFrame(() => setTimeout(done)))

@@ -69,3 +69,21 @@ test('two quick taps open the pictures at the tapped one; a link stays in the ap
   await page.getByRole('button', { name: '返回' }).click()
   await expect(page.getByTestId('told')).toContainText('https://example.com/safety')
 })
+
+test('a copied text takes no token along, and a part of a picture is a link like others', async ({ open, page }) => {
+  await open(ADDRESS)
+  await expect(page.getByAltText('现场二')).toHaveAttribute('src', /token=/)
+  const copied = await page.locator('.rich-text').evaluate((text) => {
+    getSelection()?.selectAllChildren(text)
+    const clipboardData = new DataTransfer()
+    text.dispatchEvent(new ClipboardEvent('copy', { clipboardData, bubbles: true, cancelable: true }))
+    return clipboardData.getData('text/html')
+  })
+  expect(copied).toMatch(/<img [^>]*alt="现场二"/)
+  expect(copied).not.toContain('token=')
+
+  const area = '<map name="m"><area shape="default" href="https://example.com/map"></map>'
+  await page.getByLabel('HTML').fill(`<img alt="地图" width="200" height="100" usemap="#m" src="${DRAWING}">${area}`)
+  await page.getByAltText('地图').click({ force: true }) // the area lies over it
+  await expect(page).toHaveURL(/pagesA\/webView/)
+})

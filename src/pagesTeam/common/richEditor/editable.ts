@@ -1,4 +1,5 @@
 import { $app } from '@/common/mapp'
+import { dropTokens } from '@/common/richText/copying'
 import { DIAGRAM, parseHtml } from '@/common/richText/dom'
 import { sanitizeHtml } from '@/common/sanitize'
 import { madeId } from '@/service/ids'
@@ -37,9 +38,7 @@ export function toEditor(html: string): string {
 export function toFragment(html: string): DocumentFragment {
   const body = parseHtml(sanitizeHtml(html))
   for (const card of cardsIn(body)) card.setAttribute('contenteditable', 'false')
-  for (const name of ['src', 'href', 'poster', 'data-address'])
-    for (const element of body.querySelectorAll(`[${name}]`))
-      element.setAttribute(name, $app.withoutToken(element.getAttribute(name)!))
+  dropTokens(body)
   for (const picture of body.querySelectorAll('img')) {
     // The service's pictures show with the user's token, which is never stored.
     picture.dataset.address ??= picture.getAttribute('src') ?? ''

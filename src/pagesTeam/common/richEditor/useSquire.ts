@@ -2,6 +2,7 @@ import { useEventListener, useResizeObserver } from '@vueuse/core'
 import Squire from 'squire-rte'
 import { onMounted, onUnmounted, type Ref, ref } from 'vue'
 import { $app } from '@/common/mapp'
+import { forClipboard } from '@/common/richText/copying'
 import { fromEditor, isBlank, toEditor, toFragment } from './editable'
 import { elementOf, isInCell, keepCells, pasteIntoCell } from './tables'
 
@@ -76,7 +77,7 @@ export function useSquire(box: Ref<HTMLElement | null>, area: Ref<HTMLElement | 
 
   onMounted(() => {
     Object.assign(box.value!, { role: 'textbox', ariaMultiLine: 'true', ariaLabel: '内容' })
-    squire = new Squire(box.value!, { sanitizeToDOMFragment: toFragment, addLinks: false })
+    squire = new Squire(box.value!, { sanitizeToDOMFragment: toFragment, willCutCopy: forClipboard, addLinks: false })
     for (const event of ['pathChange', 'cursor', 'select']) squire.addEventListener(event, readFormats)
     squire.addEventListener('input', () => {
       blank.value = [...box.value!.children].every(isBlank)

@@ -1,0 +1,37 @@
+// What is copied out of a text may be pasted anywhere, so it takes no token along.
+import { withoutToken } from '../mapp/pictures'
+import { parseHtml } from './dom'
+
+/** Takes the token of whoever was shown a text out of its addresses. */
+export function dropTokens(text: ParentNode) {
+  for (const name of ['src', 'href', 'poster', 'data-address'])
+    for (const element of text.querySelectorAll(`[${name}]`))
+      element.setAttribute(name, withoutToken(element.getAttribute(name)!))
+}
+
+export function forClipboard(html: string) {
+  const body = parseHtml(html)
+  dropTokens(body)
+  return body.innerHTML
+}
+
+/** Copies what is selected in the box. Without pictures there is no token: that is left to the browser. */
+export function copySelection(event: ClipboardEvent, box: HTMLElement) {
+  const selection = document.getSelection()
+  if (!event.clipboardData || !selection?.rangeCount) return
+  const range = selection.getRangeAt(0)
+  const copied = document.createElement('div')
+  copied.append(range.cloneContents())
+  if (!copied.querySelector('[src]')) return
+  // Cells and list items are nothing without what is around them.
+  const { commonAncestorContainer: place } = range
+  let around = place instanceof Element ? place : place.parentElement
+  for (; around && around !== box && box.contains(around); around = around.parentElement) {
+    const frame = around.cloneNode() as Element
+    frame.append(...copied.childNodes)
+    copied.append(frame)
+  }
+  event.clipboardData.setData('text/html', forClipboard(copied.innerHTML))
+  event.clipboardData.setData('text/plain', String(selection))
+  event.preventDefault()
+}

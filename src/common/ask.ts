@@ -31,6 +31,7 @@ export const askMembers = ({
 export const askDepartments = ({
   chosen,
   multiple,
+  alone,
   ...query
 }: {
   chosen: { id: string; name: string }[]
@@ -38,4 +39,11 @@ export const askDepartments = ({
   title?: string
   type?: string | number
   value?: string | number
-}) => ask<DepartmentSelectionItem[]>('/pagesTeam/selectDep', { ...query, multiple: Number(multiple) }, chosen)
+  /** Each department is chosen by itself. Otherwise one stands for all below it, and all below it for that one. */
+  alone?: boolean
+}) =>
+  ask<DepartmentSelectionItem[]>(
+    '/pagesTeam/selectDep',
+    { ...query, multiple: Number(multiple), alone: Number(!!alone) },
+    chosen,
+  )

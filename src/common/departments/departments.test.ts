@@ -84,7 +84,12 @@ test('ids are taken from the items where there are none', () => {
   expect(resolveSelectedDepartmentIds('', { value: 5 })).toEqual(['5'])
 })
 
-const MODES = { single: [false, {}], several: [true, {}], strict: [true, { strictMultiple: true }] } as const
+const MODES = {
+  single: [false, {}],
+  several: [true, {}],
+  strict: [true, { strictMultiple: true }],
+  exact: [true, { strictMultiple: true, exact: true }],
+} as const
 test.each<[keyof typeof MODES, given: string[], taps: string, chosen: string, partly: string]>([
   ['single', ['sales', 'dev'], '', 'sales', ''],
   ['single', ['sales'], 'dev dev', 'dev', ''],
@@ -97,6 +102,7 @@ test.each<[keyof typeof MODES, given: string[], taps: string, chosen: string, pa
   ['strict', [], 'dev', 'dev', ''],
   ['strict', ['dev'], '', 'dev web test', ''],
   ['strict', ['dev'], 'dev', 'web test', ''],
+  ['exact', ['dev'], 'web', 'dev web', ''],
 ])('%s choice of %j, then taps on "%s"', (mode, given, taps, chosen, partly) => {
   const [multiple, options] = MODES[mode]
   const forest = normalizeDepartmentForest(company)

@@ -7,6 +7,8 @@ export type SelectedItems = object | object[] | null | undefined
 export interface SelectionOptions {
   /** In multiple choice a tap checks one node alone, neither its children nor its parents. */
   strictMultiple?: boolean
+  /** The choice that is given holds to the letter, too: nothing below a chosen node is chosen with it. */
+  exact?: boolean
 }
 
 /** The ids of the present choice, taken from the items where no ids are given. */
@@ -50,7 +52,7 @@ export function applySelectionState(
   forest: DepartmentNode[],
   selected: SelectedIds,
   multiple: boolean,
-  { strictMultiple = false }: SelectionOptions = {},
+  { strictMultiple = false, exact = false }: SelectionOptions = {},
 ) {
   const ids = resolveSelectedDepartmentIds(selected)
   if (!multiple) return checkOnly(forest, ids[0])
@@ -59,7 +61,7 @@ export function applySelectionState(
     for (const node of nodes) {
       node.checked = inherited || wanted.has(node.id)
       node.indeterminate = false
-      apply(node.children, node.checked)
+      apply(node.children, node.checked && !exact)
     }
   }
   apply(forest, false)

@@ -21,7 +21,7 @@ test('an invitation is saved as a picture, and leads to a page where anybody app
   await expect(page.getByRole('heading')).toHaveText('申请已提交')
 })
 
-test('who has applied is let into the team', async ({ open }) => {
+test('who has applied is let into the team, and from there into a department', async ({ open }) => {
   const page = await open('/pagesA/team/index/index')
   await row(page, '新申请（3）').click()
   await row(page, '苏小满').click()
@@ -32,14 +32,23 @@ test('who has applied is let into the team', async ({ open }) => {
   await told(page, '已通过')
   await page.goBack()
   await expect(row(page, '新申请（2）')).toBeVisible()
+  await row(page, '苏小满').click()
+  await row(page, /^部门/).click()
+  await shown(page).getByRole('checkbox', { name: '市场部' }).click()
+  await button(page, '确定').click()
+  await expect(row(page, /^部门\s*沃辰智能科技有限公司\s*市场部/)).toBeVisible()
 })
 
 test('several are rejected together, with a reason', async ({ open }) => {
   const page = await open('/pagesA/team/apply/index')
   const confirm = page.getByRole('dialog').getByRole('button', { name: '确认' })
   await shown(page).getByRole('checkbox', { name: '选择苏小满' }).click()
+  await button(page, '不通过').click()
+  await page.getByRole('textbox').fill('只说苏小满')
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
   await shown(page).getByRole('checkbox', { name: '选择顾北辰' }).click()
   await button(page, '不通过').click()
+  await expect(page.getByRole('textbox')).toHaveValue('')
   await page.getByRole('textbox').fill(' ')
   await confirm.click()
   await told(page, '请输入处理原因')

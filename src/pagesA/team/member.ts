@@ -100,7 +100,7 @@ export const fieldsOf = (changeStatus: () => unknown): Field<Member>[] => [
     edit: editDepartments(
       named,
       (departments) => ({ type: 1, content: JSON.stringify(departments.map(({ id }) => id)) }),
-      { type: 'selectDep', value: 1 },
+      { alone: true },
     ),
   },
   { label: '平台角色', text: ({ roleName }) => roleName, edit: editRoles },

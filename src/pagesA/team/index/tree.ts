@@ -96,7 +96,8 @@ export function useTree() {
     failure,
     load,
     /** Opens a department: on the way that is open, or below it. */
-    open(department: Department) {
+    async open(department: Department) {
+      if (!trail.value.length) await load() // the first one has failed
       const at = trail.value.findIndex(({ id }) => isSame(id, department.id))
       return show(at < 0 ? [...trail.value, department] : trail.value.slice(0, at + 1))
     },

@@ -137,7 +137,7 @@ function sampleOf([name, cycleType, owners, more]: Sample, at: number): Target {
         id: `${id}-key-${index + 1}`,
         name,
         completeNum,
-        updatedAt: createdAt + HOUR,
+        updatedAt: completeNum === (own?.startingValue ?? 0) ? 0 : createdAt + HOUR,
         ...structuredClone(own),
       }),
     ),

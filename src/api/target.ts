@@ -196,7 +196,7 @@ export interface ChildTarget extends Id {
   reviewNum?: number
   reviewTime?: string
   /** In per cent, unlike everywhere else. */
-  keyResultProgress?: number
+  keyResultProgress?: number | null
   lastTime?: string
 }
 export const getChildTargetList = (data: Id & { page: 1; limit: 10000 }) =>

@@ -23,7 +23,7 @@ export interface TargetFigures {
   name?: string
   member?: { name?: string } | null
   /** In percent. */
-  progress?: number
+  progress?: number | null
   taskCount?: number
 }
 interface Rows {

@@ -32,7 +32,7 @@ export function useCycle(draft: CycleDraft) {
     if (!wanted || !depthOf(wanted)) return
     const { statusCode, msg, data } = await answerOf(targetApi.selectTime({ isCascader: true, type: wanted }))
     if (wanted !== type.value) return
-    if (statusCode !== 100) return toast((statusCode && msg) || '周期时间加载失败，请稍后重试')
+    if (statusCode !== 100 || !data.length) return toast((statusCode > 100 && msg) || '周期时间加载失败，请稍后重试')
     tree.value = data
     show(periodIn(draft))
   }

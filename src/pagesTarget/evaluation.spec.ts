@@ -56,6 +56,15 @@ test('a manager starts evaluations for the members that he chooses', async ({ op
   await expect(button(page, /许晴/)).toHaveCount(2)
 })
 
+test('the service says which evaluations come first', async ({ open, page }) => {
+  await page.route('**/evaluation/init', (route) =>
+    route.fulfill({ json: { statusCode: 100, data: { visibleTabs: ['team', 'todo'] } } }),
+  )
+  await open('/pagesTarget/index')
+  await evaluations(page)
+  await expect(shown(page).getByRole('tab', { name: '团队评价', selected: true })).toBeVisible()
+})
+
 test.describe(() => {
   test.use({ phone: '13800000028' })
   test('the member finds his evaluation in the pending work, and may give himself 0', async ({ open }) => {

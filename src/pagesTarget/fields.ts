@@ -7,23 +7,24 @@ import type { Choice, Edit, Field } from '@/common/fields'
 import { showFullScreen } from '@/platform/fullScreen'
 import CycleDialog from './components/CycleDialog.vue'
 import FrequencyDialog from './components/FrequencyDialog.vue'
-import type { Options } from './options'
+import { choicesOf, type Options } from './options'
 
 type Target = TargetRecord
 const can = ({ permission }: Target) => !!permission.edit
 export const DEPARTMENT_LEVEL = 2
 
-/** Only the departments whose targets the user may set. */
+/** Only the departments whose targets concern the user. */
+export const TARGET_DEPARTMENTS = { type: 'selectDepByPermission', value: '3' }
 export const askDepartment = (chosen: { id: string; name: string }[]) =>
-  askDepartments({ chosen, multiple: false, type: 'selectDepByPermission', value: 3 })
+  askDepartments({ chosen, multiple: false, ...TARGET_DEPARTMENTS })
 
-const editDepartment: Edit<Target> = async ({ departmentId, departmentName = '' }, { save }) => {
+const editDepartment: Edit<Target> = async ({ departmentId, departmentName = '', levelStr }, { save }) => {
   const chosen = await askDepartment(departmentId ? [{ id: String(departmentId), name: departmentName }] : [])
   if (!chosen) return
   const [department] = chosen
   if (!department) return refused('请选择部门')
   const { id: depId, name } = department
-  const shows = { level: DEPARTMENT_LEVEL, departmentId: Number(depId), departmentName: name }
+  const shows = { level: DEPARTMENT_LEVEL, levelStr, departmentId: Number(depId), departmentName: name }
   await save({ type: 3, content: String(DEPARTMENT_LEVEL), depId, shows })
 }
 
@@ -99,20 +100,34 @@ const frequency = (label: string, type: number, key: CycleKey, title: string): F
 
 /** The cards of the overview. */
 export function fieldsOf({ options, need }: Options): Field<Target>[][] {
+  type From = keyof typeof options
+  /** What the target itself brings counts first. */
+  const choicesFor = ({ confidenceIndicatorList, visibleRangeList }: Target, from: From) => {
+    const own = from === 'lights' ? confidenceIndicatorList : from === 'ranges' ? visibleRangeList : null
+    return own?.length ? choicesOf(own) : options[from]
+  }
   const choose =
-    (type: number, key: keyof Target & string, title: string, from: keyof typeof options): Edit<Target> =>
+    (
+      type: number,
+      key: keyof Target & string,
+      title: string,
+      from: From,
+      also?: (choice: Choice) => Partial<Target>,
+    ): Edit<Target> =>
     async (target, editor) => {
-      const choices = await need(from)
-      if (choices.length) editChoice<Target>(type, key, title, () => choices)(target, editor)
+      const known = choicesFor(target, from)
+      const choices = known.length ? known : await need(from)
+      if (choices.length) editChoice<Target>(type, key, title, () => choices, also)(target, editor)
     }
   const editLevel: Edit<Target> = async (target, editor) => {
     const choices = await need('levels')
     if (!choices.length) return
     const { level } = target
     const save = async (content: string) => {
+      const levelStr = nameOf(choices, Number(content))
       if (Number(content) !== DEPARTMENT_LEVEL || level === DEPARTMENT_LEVEL)
-        return editor.save({ type: 3, content, shows: { level: Number(content) } })
-      await editDepartment(target, editor)
+        return editor.save({ type: 3, content, shows: { level: Number(content), levelStr } })
+      await editDepartment({ ...target, levelStr }, editor)
       return true
     }
     editor.ask({ kind: 'choice', title: '级别', value: level, choices, save })
@@ -159,7 +174,7 @@ export function fieldsOf({ options, need }: Options): Field<Target>[][] {
       { label: '贡献点锁定', when: (target) => !can(target), text: ({ isLockScore }) => (isLockScore ? '是' : '否') },
       {
         label: '红绿灯',
-        text: ({ confidenceIndicator }) => nameOf(options.lights, confidenceIndicator),
+        text: (target) => nameOf(choicesFor(target, 'lights'), target.confidenceIndicator),
         can,
         edit: choose(18, 'confidenceIndicator', '红绿灯', 'lights'),
       },
@@ -170,7 +185,7 @@ export function fieldsOf({ options, need }: Options): Field<Target>[][] {
         label: '可见范围',
         text: ({ visibleRangeStr }) => visibleRangeStr,
         can,
-        edit: choose(5, 'visibleRange', '可见范围', 'ranges'),
+        edit: choose(5, 'visibleRange', '可见范围', 'ranges', ({ text }) => ({ visibleRangeStr: text })),
       },
       people('参与人', 7, 'participantList'),
     ],

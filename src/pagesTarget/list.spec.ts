@@ -28,6 +28,18 @@ test('the chosen department holds for its own tab alone', async ({ open }) => {
   await expect(target(page, '年度合同收入')).toBeVisible()
 })
 
+test('whoever has chosen days can choose others', async ({ open }) => {
+  const page = await open('/pagesTarget/index')
+  const calendar = page.locator('.van-calendar')
+  for (const present of ['本月', '自定义时间']) {
+    await button(page, `时间：${present}`).tap()
+    await page.locator('.van-picker').getByRole('button', { name: '自定义时间' }).tap()
+    await page.getByRole('button', { name: '确认', exact: true }).tap()
+    await calendar.getByRole('button', { name: / 至 / }).tap()
+    await expect(calendar).toBeHidden()
+  }
+})
+
 test('groups that could not be had are asked for again; a word and another time start the lists anew', async ({
   open,
   page,

@@ -10,13 +10,15 @@ import { counted } from './tabs'
 /** Groups that the page knows by their type; any other is simply a list. */
 export const GROUP = { all: '1', own: '2', department: '5', statistics: '6', evaluations: '7' }
 
-export const CUSTOM = 5
-export const PRESETS = ['本周', '本月', '本季', '本年', '自定义时间'].map((label, at) => ({ label, value: at + 1 }))
+export const OWN_DAYS = 5
+const PRESETS = ['本周', '本月', '本季', '本年', '自定义时间'].map((label, at) => ({ label, value: at + 1 }))
+export const PERIODS = { kind: 'choice' as const, title: '时间', options: PRESETS, placeholder: '自定义时间' }
 const DAYS = [$app.getCurrentWeek, $app.getCurrentMonth, $app.getThisQuarter, $app.getThisYear]
 const THIS_MONTH = 2
 
 /** The user's targets in the groups of the service: of a period, with a word and, on its own tab, of one department. */
 export function useTargets() {
+  /** 0 while the days are the user's own. */
   const preset = ref(THIS_MONTH)
   const days = ref(DAYS[THIS_MONTH - 1]!())
   watch(preset, (chosen) => {
@@ -26,20 +28,24 @@ export function useTargets() {
   const department = shallowRef<{ id: string; name: string }>()
   const filter = computed(() => ({ startTime: days.value[0] ?? '', endTime: days.value.at(-1) ?? '', key: key.value }))
 
-  const groups = shallowRef<TargetGroup[]>([])
+  /** Nothing until they have come. */
+  const groups = shallowRef<TargetGroup[]>()
   const failure = ref('')
   const departmentCount = ref<number>()
   const isHosted = (name: string) => name === GROUP.statistics || name === GROUP.evaluations
 
   const tabs = useListTabs(
     () =>
-      groups.value.map(({ type: group, name: title, count }): ListTab<TargetRow> => {
+      (groups.value ?? []).map(({ type: group, name: title, count }): ListTab<TargetRow> => {
         const name = String(group)
         const isDepartment = name === GROUP.department
         const depId = () => (isDepartment && department.value?.id) || 0
         return {
           name,
-          title: isDepartment && department.value ? counted('部门目标', departmentCount.value) : counted(title, count),
+          title:
+            isDepartment && department.value
+              ? counted('部门目标', departmentCount.value ?? count)
+              : counted(title, count),
           load: isHosted(name)
             ? undefined
             : ({ page, limit }) => targetApi.getList({ ...filter.value, group, page, limit, depId: depId() }),
@@ -57,7 +63,7 @@ export function useTargets() {
       depId ? answerOf(targetApi.getDepCount({ ...filter.value, depId })) : undefined,
     ])
     if (mine !== turn) return
-    if (ofDepartment?.statusCode === 100) departmentCount.value = ofDepartment.data
+    departmentCount.value = ofDepartment?.statusCode === 100 ? ofDepartment.data : undefined
     failure.value = all.statusCode === 100 ? '' : all.msg || '加载失败'
     if (all.statusCode !== 100) return
     groups.value = all.data
@@ -71,9 +77,9 @@ export function useTargets() {
     tabs.renew()
   }
   /** Another question: the list that is seen starts again, the others once they are seen. */
-  function restart(names?: string[]) {
+  function restart(concerned = tabs.tabs.value.map(({ name }) => name)) {
     count()
-    tabs.renew(names)
+    tabs.renew(concerned.filter((name) => name !== tabs.current.value))
     tabs.tabs.value.find(({ name }) => name === tabs.current.value)?.list?.restart()
   }
   count()

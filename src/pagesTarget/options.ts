@@ -5,7 +5,8 @@ import { toast } from '@/platform/dialogs'
 import { answerOf } from '@/service/request'
 
 type Named = { value: number; name: string }
-const choicesOf = (list: Named[]): Choice[] => list.map(({ name: text, value }) => ({ text, value }))
+export const choicesOf = (list?: Named[] | null): Choice[] =>
+  (list ?? []).map(({ name: text, value }) => ({ text, value }))
 
 /** What the company lets a target's fields hold, by its own names. */
 export function useOptions() {

@@ -39,13 +39,13 @@ export const memberRow = ({ id, member, name, ...row }: MemberTargets): FigureRo
   ],
 })
 
-export const targetRow = ({ id, name, member, progress = 0, taskCount = 0 }: TargetFigures): FigureRow => ({
+export const targetRow = ({ id, name, member, progress, taskCount }: TargetFigures): FigureRow => ({
   id,
   title: name || '-',
   depth: 0,
   cells: [
     ['负责人', member?.name || '-'],
-    ['进度', `${progress.toFixed(2)}%`],
-    ['任务数', taskCount],
+    ['进度', `${(progress ?? 0).toFixed(2)}%`],
+    ['任务数', taskCount ?? 0],
   ],
 })

@@ -36,10 +36,10 @@ const READS: { [kind in WorkKind]: (row: WorkRows[kind]) => Shown } = {
   project({ id, title, name, priority = 0, status = 0, overTime, ...row }) {
     const people = row.responsibleList ?? row.responserList ?? []
     return {
-      task: { title: title ?? name ?? '', priority, status, score: row.totalScore || row.score },
+      task: { title: title || name || '', priority, status, score: row.totalScore || row.score },
       person: people[0],
       count: people.length,
-      when: deadline(overTime, row.closingTime ?? row.endTime),
+      when: deadline(overTime, row.closingTime || row.endTime),
       late: isLate(overTime),
       state: row.statusStr,
       colour: PROJECT_COLOURS[status] ?? TEAL,

@@ -45,6 +45,7 @@ const OWN: Record<string, Edit> = {
       partOf(note).quadrant = Number(quadrant)
     },
   },
+  45: { ...EDITS[45]!, set: (note, json, ...rest) => EDITS[45]!.set(note, decodeURIComponent(json), ...rest) },
   49: EDITS[51]!,
 }
 const EDITABLE = [1, 2, 3, 4, 5, 6, 7, 8, 10, 11, 18, 45, 49, 54].map(String)
@@ -131,7 +132,7 @@ export default area(
         ...places(world)
           .filter(isMine)
           .map((place) => ({ ...packageRow(world, place, me), type: 1 })),
-        ...shared.sort(byTime).map((one) => ({ ...noteRow(one), type: 2, isStar: one.followers.includes(me.id) })),
+        ...shared.sort(byTime).map((one) => ({ ...noteRow(one), type: 0, isStar: one.followers.includes(me.id) })),
       ])
     },
     '/note/note/allRecord': (asked: PageAsked, call) => {

@@ -1,7 +1,7 @@
 // Single fields of a project, by the numbers that the app knows them by.
 import { area, type Call, ok, refuse } from '../answer'
 import { edited, note, plain } from '../changes'
-import { attach, attachmentsOf } from '../files'
+import { attach, files } from '../files'
 import { personOf } from '../people'
 import { ofProject } from '../projects/access'
 import type { Project } from '../projects/project'
@@ -139,8 +139,8 @@ export default area({
     'edit',
   ),
   '/project/upload': ofProject((project, { resId }: { id: string; resId: string }, call) => {
+    if (!files(call.world).has(resId)) return refuse('附件不存在')
     attach(call.world, project.id, [resId])
-    if (!attachmentsOf(call.world, project.id, call.me).some(({ id }) => id === resId)) return refuse('附件不存在')
     note(call, project.id, { action: '新增附件', title: '上传了附件' })
     tellProject(call, project.id)
     return ok(null, '上传成功')

@@ -49,6 +49,8 @@ const VIEWS: Record<string, (world: World, project: Project, tasks: Task[]) => G
 export function groupsFor(world: World, project: Project, type: string, tasks: Task[], me: Person): ProjectTaskGroup[] {
   const rows = new Map(tasks.map((task) => [task, taskRow(world, task, me)]))
   return (VIEWS[type] ?? VIEWS[2]!)(world, project, tasks).map(({ tasks: own, ...group }) => ({
+    userId: NOBODY,
+    groupId: NOBODY,
     ...group,
     progress: progressOf(own),
     sumScore: sumOf(own, 'score'),

@@ -76,7 +76,7 @@ export interface ProjectFilter {
   endTime: string
 }
 export const getList = (
-  data: { planStatus: ProjectStatus; ingStatus?: RunningStatus; pagination: true } & Partial<ProjectFilter> &
+  data: { planStatus: ProjectStatus; ingStatus?: RunningStatus; pagination: true } & ProjectFilter &
     Omit<PageWanted, 'offset'>,
 ) => request<null, ProjectRow>('/project/list', { data })
 export const getDetail = post<ById, ProjectRecord>('detail', {})

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { ref, shallowRef } from 'vue'
 import { answerOf, type Envelope } from '@/service/request'
 
 /**
@@ -10,6 +10,8 @@ export function useBeside<T, Row, Item>(
   listOf: (answer: Envelope<T, Row>) => Item[] | null | undefined,
 ) {
   const list = shallowRef<Item[] | null>()
+  /** Why there is none. */
+  const failure = ref('')
   let turn = 0
 
   async function load() {
@@ -17,7 +19,10 @@ export function useBeside<T, Row, Item>(
     const answer = await answerOf(ask())
     if (mine !== turn) return
     if (answer.statusCode === 100) list.value = listOf(answer) ?? []
-    else list.value ??= null
+    else {
+      failure.value = answer.msg
+      list.value ??= null
+    }
   }
-  return { list, load }
+  return { list, failure, load }
 }

@@ -3,7 +3,7 @@ import { toast } from '@/platform/dialogs'
 import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
 import { store } from '@/store'
-import { onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
+import { type BusinessUpdate, onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
 import type { Change, Edit, Question } from './fields'
 import { buttonsOf, type Operated, type Operations } from './operations'
 
@@ -17,6 +17,8 @@ export interface DetailCalls<T> {
   updates?: UpdateFilter
   /** Whether the record shows something of another one of its kind, whose changes then concern it too. */
   mentions?: (record: T, id: string) => boolean
+  /** Changes that the page sees to by itself. */
+  ignores?: (change: BusinessUpdate) => boolean
   /** What the user is told without network. */
   failed?: string
   /** The same where a changed field couldn't be sent. */
@@ -49,6 +51,7 @@ export function useDetail<T extends Operated>({
   post = () => Promise.reject(new Error('this record has no fields to edit')),
   updates,
   mentions,
+  ignores,
   failed = '加载失败，请重试',
   unsaved,
   onLoad,
@@ -147,7 +150,9 @@ export function useDetail<T extends Operated>({
   if (updates)
     onBusinessUpdate(
       mentions ? { ...updates, businessId: undefined } : updates,
-      ({ source, businessId = '' }) => {
+      (change) => {
+        const { source, businessId = '' } = change
+        if (ignores?.(change)) return
         const isOwn = businessId === updates.businessId
         if (isOwn ? source === 'local' : !record.value || !mentions?.(record.value, businessId)) return
         if (question.value) due = true

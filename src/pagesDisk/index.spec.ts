@@ -157,6 +157,13 @@ test('only what the disk took counts as uploaded; what would run is refused', as
   await expect(shown(page).locator('.transfer')).toHaveCount(2)
 })
 
+test('refused records say why', async ({ open, page }) => {
+  const refusal = { statusCode: 102, msg: '您没有查看记录的权限' }
+  await page.route('**/disk/operateList', (route) => route.fulfill({ json: refusal }))
+  await open('/pagesDisk/record?type=2')
+  await expect(button(page, `${refusal.msg}，点击重试`)).toBeVisible()
+})
+
 test('one file is downloaded as it is, several as one archive', async ({ open }) => {
   const page = await open(DISK)
   const download = async () => {

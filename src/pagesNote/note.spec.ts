@@ -103,6 +103,16 @@ test('a note that is sent and deleted closes its page; a refusal leaves the ques
   await expect(page.getByRole('heading', { name: '便签详情' })).toBeHidden()
 })
 
+test('what colleagues share opens as what it is', async ({ open }) => {
+  const page = await open('/pagesNote/index')
+  await shown(page).getByRole('tab', { name: '与我共享' }).click()
+  await line(page, '客户拜访要点').click()
+  await expect(shown(page).getByText('仓库的痛点')).toBeVisible()
+  await page.goBack()
+  await line(page, '产品灵感').click()
+  await expect(line(page, '希望离线也能盘点')).toBeVisible()
+})
+
 test('notes are found by their words, and shown by urgency', async ({ open }) => {
   const page = await open('/pagesNote/index')
   await expect(line(page, '我的便签')).toBeVisible()

@@ -1,6 +1,7 @@
 import * as noteApi from '@/api/note'
 import { getOperateList } from '@/api/task'
 import { onBusinessUpdate } from '@/common/businessUpdate'
+import { Field } from '@/common/task/codes'
 import { useTaskDetail } from '@/components/task/taskDetail'
 
 type Sent = { id: string; name: string; headImg?: string; img?: string }
@@ -31,7 +32,11 @@ export function useNote(id: string) {
       const answer = await noteApi.getNoteDetail({ id }, loadingText)
       return { ...answer, data: answer.data && read(answer.data) }
     },
-    post: ({ auditScore: _, ...edit }, loadingText) => noteApi.noteSingleEdit({ id, ...edit }, loadingText),
+    post({ auditScore: _, content = '', ...edit }, loadingText) {
+      // Of a note, the company's own fields are URI-encoded too.
+      const sent = edit.type === Field.customFields ? encodeURIComponent(content) : content
+      return noteApi.noteSingleEdit({ id, content: sent, ...edit }, loadingText)
+    },
     updates: { businessType: 2, module: 'note', businessId: id },
     can: mayEdit,
     content: 'note_detail_content',

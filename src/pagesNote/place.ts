@@ -29,11 +29,15 @@ export const operationsOf = (askPlace: Ask, isFolder?: boolean): Operations<Pack
   share: ({ id }) => ({ page: '/pagesNote/share', query: { id, type: 2 } }),
   star: { post: '/note/package/star' },
   delete: ({ id }) => ({ question: '您确定删除该便签夹？', post: end(id, isFolder), closes: true }),
-  move: ({ id }) => ({
-    async run(after) {
-      const place = await askPlace()
-      if (place?.id === id) return toast('不能移动到自身')
-      if (place) await operate(id, { post: () => move({ type: 0, sourceId: id, targetId: place.id }) }, after)
-    },
-  }),
+  // A package lies in nothing.
+  move: ({ id }) =>
+    isFolder
+      ? {
+          async run(after) {
+            const place = await askPlace()
+            if (place?.id === id) return toast('不能移动到自身')
+            if (place) await operate(id, { post: () => move({ type: 0, sourceId: id, targetId: place.id }) }, after)
+          },
+        }
+      : undefined,
 })

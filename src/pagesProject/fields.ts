@@ -1,7 +1,7 @@
 // A project's rows: as the form for a new one asks for them, and as its overview shows them and lets them be edited.
 import type { ListedFile } from '@/api/res'
 import type { MemberPick } from '@/common/ask'
-import { editChoice, editNumber, editPeople, editSwitch, editTime } from '@/common/edits'
+import { editChoice, editPeople, editSwitch, editTime } from '@/common/edits'
 import type { Field } from '@/common/fields'
 import type { FormRow, Option } from '@/common/form'
 import { formatTime } from '@/common/mapp/format'
@@ -84,7 +84,13 @@ type Shows = { [Kind in Row['kind']]: Show<Extract<Row, { kind: Kind }>> }
 const SHOWS: Shows = {
   number: ({ key, label, unit, type }) => ({
     text: (project) => `${project[key] ?? 0}${unit}`,
-    edit: editNumber(type, key, { title: `编辑${label}`, unit, required: '请输入内容' }),
+    edit: (project, { ask, save }) =>
+      ask({
+        kind: 'figures',
+        title: `编辑${label}`,
+        figures: [{ value: project[key] ?? 0, unit }],
+        save: ([value = 0]) => save({ type, content: String(value), shows: { [key]: value } }),
+      }),
   }),
   switch: ({ key, type }, editable) =>
     editable

@@ -16,7 +16,7 @@ const halves = (names: string[], [all = 0, ...parts]: number[], name: string, un
 const slices = (list: { name: string; value: number }[], unit: string): Drawing[] => [
   ringOrEmpty(
     list.map(({ name, value: count }) => ({ name, count })),
-    '暂无分组数据',
+    '暂无数据',
     unit,
   ),
 ]

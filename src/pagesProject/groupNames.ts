@@ -12,7 +12,7 @@ type Group = groupApi.ProjectGroup
 
 /** The groups of a project. One name at a time is being written; without an id it is that of a new group. */
 export function useGroupNames(projectId: string) {
-  const { list, load } = useBeside(
+  const { list, failure, load } = useBeside(
     () => groupApi.getList({ projectId }),
     ({ data }) => data,
   )
@@ -82,5 +82,5 @@ export function useGroupNames(projectId: string) {
     toast(msg)
   }
 
-  return { list, load, fixed, others, draft, write, save, remove, sort }
+  return { list, failure, load, fixed, others, draft, write, save, remove, sort }
 }

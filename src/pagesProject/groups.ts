@@ -2,6 +2,7 @@ import { useDebounceFn } from '@vueuse/core'
 import { computed, type Ref, ref, watch } from 'vue'
 import { getPlanTask, type ProjectTaskGroup } from '@/api/projectTask'
 import { useBeside } from '@/common/beside'
+import { isSet } from '@/common/task/people'
 import type { View } from './views'
 
 /** A group as it is shown; the view in which it came stays with it. */
@@ -16,7 +17,8 @@ const read =
   (view: View) =>
   (group: ProjectTaskGroup, at: number): Group => {
     const title = (view.type === 1 ? group.depName : group.name) ?? ''
-    const key = [view.type, group.userId ?? group.groupId ?? title].join()
+    // Departments are known by their place alone: several may have one name.
+    const key = [view.type, [group.userId, group.groupId].find(isSet) ?? at].join()
     return { ...group, key, title, isFirst: !at, view }
   }
 

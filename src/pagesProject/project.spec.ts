@@ -142,6 +142,32 @@ test('a refused change shows the old value; a lost one is told, and what was typ
   await expect(row(page, '项目状态')).toContainText('失控')
 })
 
+test('a refused file or target is as it was; files of the network disk are taken', async ({ open, page }) => {
+  await open('/pagesProject/survey?projectId=project-1')
+  const file = button(page, /新厂区远景/)
+  await button(page, '添加附件').click()
+  await page.getByRole('button', { name: '网盘' }).click()
+  await shown(page).getByText('新厂区远景.png').first().click()
+  await button(page, '确认选择').click()
+  await told(page, '上传成功')
+  await page.route('**/res/delete', (route) => route.fulfill({ json: { statusCode: 101, msg: '附件已归档' } }))
+  await button(page, '删除').click()
+  await told(page, '附件已归档')
+  await expect(file).toBeVisible()
+  await answer(page, 'singleEdit', 101, '目标已锁定')
+  await button(page, '移除目标').click()
+  await agree(page)
+  await told(page, '目标已锁定')
+  await expect(button(page, '移除目标')).toBeVisible()
+})
+
+test('a project begun from a target is left without a question, as nothing was typed', async ({ open }) => {
+  const page = await open('/pagesProject/create?objectId=target-2')
+  await expect(button(page, '移除目标')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('navigation')).toBeVisible()
+})
+
 test('groups are named, sorted away and kept as they were when the service refuses', async ({ open, page }) => {
   await open('/pagesProject/group?projectId=project-1')
   const field = shown(page).getByPlaceholder('请输入分组名称')

@@ -11,8 +11,9 @@ export type Project = projectApi.ProjectRecord
 export const mayEdit = ({ operateBtns }: Pick<Project, 'operateBtns'>) =>
   !!operateBtns?.some(({ name }) => name === 'edit')
 
-/** How the service calls a project when it tells of a change. */
-export const updatesOf = (businessId: string) => ({ businessType: 4, module: 'project', businessId })
+/** How the service calls a project when it tells of a change, whatever has changed. */
+const updatesOf = (businessId: string) => ({ businessType: 4, businessId })
+const DELETED = 'delete'
 /** After a change of the user's that the page itself has seen to. */
 export const tellProject = (id = '') =>
   publishLocalBusinessUpdate({ ...updatesOf(id), operatorId: store.userInfo?.userId })
@@ -21,7 +22,7 @@ export const tellProject = (id = '') =>
 export function useEndOf(idOf: () => string | null | undefined, told = '该项目已被删除') {
   const { close } = usePage()
   useEvent('updateBusinessData', ({ businessType, module, businessId }) => {
-    if (Number(businessType) !== 4 || module !== 'delete' || !businessId || businessId !== idOf()) return
+    if (Number(businessType) !== 4 || module !== DELETED || !businessId || businessId !== idOf()) return
     toast(told)
     setTimeout(close, 500)
   })
@@ -39,6 +40,7 @@ export const useProject = (id: string, onLoad?: () => unknown) =>
     load: () => projectApi.getDetail({ id }),
     post: ({ type, content }) => projectApi.singleEdit({ id, type, content }),
     updates: updatesOf(id),
+    ignores: ({ module }) => module === DELETED,
     failed: '加载出错请重试!',
     onLoad,
   })

@@ -29,6 +29,8 @@ const TABS: Tab[] = [
 ]
 export const showsProgress = (tab: string) => tab !== TO_START && tab !== ENDED
 
+const ANY: ProjectFilter = { key: '', createId: '', responserId: '', startTime: '', endTime: '' }
+
 /** `wanted`: what is asked of those that have ended. `onStart` hears when a list begins anew. */
 export const tabsOf = (
   totals: Partial<ProjectTotals> = {},
@@ -40,7 +42,7 @@ export const tabsOf = (
     if (exception && !number) return []
     const load: ListTab<ProjectRow>['load'] = ({ page, limit, offset }) => {
       if (!offset) onStart()
-      return getList({ ...(name === ENDED && wanted()), ...status, page, limit, pagination: true })
+      return getList({ ...(name === ENDED ? wanted() : ANY), ...status, page, limit, pagination: true })
     }
     return { name, title: number ? `${name}(${number})` : name, load }
   })

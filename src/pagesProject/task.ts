@@ -65,7 +65,7 @@ const [ofProject, ofGroup] = project<Task>(can, () => false)
 export const place = [...orEmpty(() => true, ofProject), ...orEmpty(({ groupId }) => isSet(groupId), ofGroup)]
 export const rows: Field<Task>[][] = [
   [
-    points<Task>(can),
+    { ...points<Task>(can), label: '贡献' },
     closingTime<Task>(can),
     hours<Task>(Type.workingHours, can),
     difficulty<Task>(can),
@@ -76,7 +76,7 @@ export const rows: Field<Task>[][] = [
     initiator<Task>(),
     executor<Task>({ can, among }),
     participants<Task>({ can, among }),
-    checker<Task>({ can, among }),
+    checker<Task>({ can, among, question: '您确定要删除该审核人？' }),
   ],
 ]
 

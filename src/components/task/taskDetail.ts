@@ -76,9 +76,16 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
     else error()
   }
 
-  const attach = (file: ListedFile) => kind.attach && change({}, () => kind.attach!(file), '上传失败，请重试')
+  const files = () => record.value?.attachments ?? []
+  const withFiles = (attachments: ListedFile[]) => ({ attachments }) as Partial<T>
+  const attach = (file: ListedFile) =>
+    kind.attach && change(withFiles([...files(), file]), () => kind.attach!(file), '上传失败，请重试')
   const detach = ({ id: attId }: ListedFile) =>
-    change({}, () => resDelete({ operateId: id, attId }), '附件删除失败，请重试')
+    change(
+      withFiles(files().filter((one) => one.id !== attId)),
+      () => resDelete({ operateId: id, attId }),
+      '附件删除失败，请重试',
+    )
 
   /** Who can be mentioned in a comment. */
   const people = computed(() =>

@@ -6,7 +6,7 @@ import { personOf } from '../people'
 import { givePoints } from '../points'
 import { type Application, counts } from './samples'
 import type { Step } from './steps'
-import { actionOf, applications, standardOf } from './store'
+import { actionOf, applications, speakerOf, standardOf } from './store'
 
 interface Given {
   id: string
@@ -44,7 +44,7 @@ export const take =
     else {
       const others = [one.applicantId, one.userId, one.examinerId].filter((other) => other !== me.id)
       const told = `${step.says}「${plain(actionOf(world, one))}」`
-      notify(world, others, { about: 'application', id, text: told, from: me.name })
+      notify(world, others, { about: 'application', id, text: told, from: speakerOf(one, me) })
     }
     if (counts(one)) settle(one, call)
     return ok(null, `已${step.title}`)

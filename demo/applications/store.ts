@@ -1,7 +1,7 @@
 import type { Application as Shown } from '../../src/api/scoreApply'
 import { type Call, find } from '../answer'
 import { plain } from '../changes'
-import type { Department } from '../company'
+import type { Department, Person } from '../company'
 import { attachmentsOf } from '../files'
 import { departmentOf, departmentsOf, peopleOf, personOf } from '../people'
 import { type Points, pointsOf } from '../points'
@@ -31,6 +31,10 @@ export function examinerOf(world: World, userId: string, applicantId: string) {
   const leaders = own.flatMap(upFrom).map(({ managerId }) => managerId)
   return leaders.find((id) => id && id !== userId && id !== applicantId) ?? world.departments[0]?.managerId ?? ''
 }
+
+/** Who is named to others: nobody who has applied anonymously. */
+export const speakerOf = ({ isAnonymous, applicantId }: Application, me: Person) =>
+  isAnonymous && applicantId === me.id ? '同事' : me.name
 
 export const standardOf = (world: World, { standardId }: Application) =>
   standards(world).find(({ id }) => id === standardId)

@@ -43,7 +43,8 @@ export default area(
         if (!user) return []
         const scoreApply = { id, action, score, status, statusStr, user, addTime }
         const none = { typeStr: '', operateId: '', remark: '', action: '', timeClass: 'time' } as const
-        const work = { ...none, type: 2, fromUser: personOf(world, one.applicantId) ?? user, scoreApply }
+        const applicant = one.isAnonymous ? undefined : personOf(world, one.applicantId)
+        const work = { ...none, type: 2, fromUser: applicant ?? user, scoreApply }
         return [{ time: one.time, isReview: one.examinerId === me.id, work }]
       }),
     messages: (world) =>

@@ -1,7 +1,7 @@
 // New applications: what the form begins with, and what comes of it.
 import { area, type Call, find, ok, refuse } from '../answer'
 import type { Application } from '../applications/samples'
-import { actionOf, applications, examinerOf } from '../applications/store'
+import { actionOf, applications, examinerOf, speakerOf } from '../applications/store'
 import { plain } from '../changes'
 import { idOf, type Person } from '../company'
 import { attach } from '../files'
@@ -87,9 +87,9 @@ function add(sent: Given, call: Call) {
         apiKeyName: '',
       }
       applications(world).unshift(application)
-      const { id, examinerId, isAnonymous } = application
+      const { id, examinerId } = application
       const text = `提交了贡献申请「${plain(actionOf(world, application))}」，请审批`
-      const from = isAnonymous ? '同事' : me.name
+      const from = speakerOf(application, me)
       if (examinerId !== me.id) notify(world, [examinerId], { about: 'application', id, text, from })
     }
   }

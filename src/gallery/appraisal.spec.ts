@@ -28,6 +28,15 @@ test('another choice of standards keeps the points of those that stay, also of t
   ])
 })
 
+test('points can be typed below zero', async ({ open }) => {
+  const page = await open('/gallery/appraisal')
+  const points = page.getByRole('spinbutton').nth(1)
+  await points.clear()
+  await points.pressSequentially('-3')
+  await expect(points).toHaveValue('-3')
+  expect((await told(page)).standardList[2]).toEqual({ id: 'standard-16', score: -3 })
+})
+
 test('each standard can be taken off again, the last one too', async ({ open }) => {
   const page = await open('/gallery/appraisal')
   for (const left of [2, 1, 0]) {

@@ -1,4 +1,4 @@
-import { expect, test } from '../../tests/app'
+import { expect, test, told } from '../../tests/app'
 
 test('a row says how its task stands', async ({ open }) => {
   const page = await open('/gallery/taskRows')
@@ -12,4 +12,19 @@ test('a row says how its task stands', async ({ open }) => {
   }
   for (const [title, text] of Object.entries(texts))
     await expect(page.getByRole('article').filter({ hasText: title })).toHaveText(text)
+})
+
+test('a tap anywhere on a row opens its task', async ({ open }) => {
+  const page = await open('/gallery/taskRows')
+  const places = {
+    整理下周经营例会的议题清单: '.ai-avatar',
+    每周抽查客服通话录音: '.score',
+    登录流程改版联调: '.van-progress',
+  }
+  for (const [title, place] of Object.entries(places)) {
+    const part = page.getByRole('article').filter({ hasText: title }).locator(place)
+    const { x, y, width, height } = (await part.boundingBox())!
+    await page.touchscreen.tap(x + width / 2, y + height / 2)
+    await told(page, `打开${title}`)
+  }
 })

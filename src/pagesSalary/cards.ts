@@ -68,7 +68,7 @@ export const appealCard = (row: Appeal): Card => ({
 export const slipCard = (row: Payslip): Card => ({
   title: monthOf(row),
   status: row.confirmStatusStr,
-  tone: row.confirmStatus === 0 ? 'warning' : undefined,
+  tone: row.confirmStatus === 0 ? 'warning' : 'success',
   figure: ['实发', yuan(row.totalActual)],
   lines: [['方案', row.schemeName || '-']],
   page: '/pagesSalary/detail/index',

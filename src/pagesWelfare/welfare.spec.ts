@@ -67,6 +67,7 @@ test('goods out of reach say what is missing; a comment is sent once it says som
 })
 
 test('without network no balance is made up, and each part loads by itself', async ({ open, page }) => {
+  await page.route('**/welfare/category/list', (route) => route.abort())
   await page.route('**/welfare/config', (route) => route.abort())
   await open('/pagesWelfare/index?bottomTab=goldCoin')
   await expect(row(page, '日报').first()).toBeVisible()
@@ -74,4 +75,8 @@ test('without network no balance is made up, and each part loads by itself', asy
   await page.unroute('**/welfare/config')
   await button(page, '加载失败，点击重试').tap()
   await expect(balance(page)).toHaveText(/^\d+\.\d\d$/)
+  await page.unroute('**/welfare/category/list')
+  await tab(page, '商城福利').tap()
+  await button(page, '加载失败，点击重试').tap()
+  await expect(row(page, '下午茶券')).toBeVisible()
 })

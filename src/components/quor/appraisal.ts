@@ -15,7 +15,11 @@ export interface Appraisal {
 export const newAppraisal = (keyResults?: JudgedKeyResult[] | null): Appraisal => ({
   standardList: [],
   relationStandardCC: [],
-  keyResultList: (keyResults ?? []).map((one) => ({ ...one, completeNum1: one.completeNum })),
+  keyResultList: (keyResults ?? []).map((one) => ({
+    ...one,
+    progress: one.progress ?? 0,
+    completeNum1: one.completeNum,
+  })),
 })
 
 /** Standards that were there before keep their points, new ones start with the highest. */

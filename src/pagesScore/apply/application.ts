@@ -9,7 +9,7 @@ import { emit } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
 import { store } from '@/store'
-import { type Draft, newDraft, pickOf, prepare } from './draft'
+import { type Draft, join, newDraft, pickOf, prepare } from './draft'
 import '../events'
 
 type Preset = Partial<standardApi.StandardPreset>
@@ -33,9 +33,9 @@ export function useApplication(body: (draft: Draft) => Parameters<typeof applyAp
     const { msg, statusCode, data } = await answerOf(getPreset())
     missing.value = statusCode === 100 ? '' : msg || '加载失败'
     const { standardItemList = [], objectUserList = [], notifyUserList = [], isAnonymous } = data ?? {}
-    if (standardItemList.length) draft.standards = prepare(standardItemList, draft.standards)
-    if (objectUserList.length) draft.users = objectUserList.map(pickOf)
-    if (notifyUserList.length) draft.notified = notifyUserList.map(pickOf)
+    draft.standards = prepare(join(draft.standards, standardItemList), draft.standards)
+    draft.users = join(draft.users, objectUserList.map(pickOf))
+    draft.notified = join(draft.notified, notifyUserList.map(pickOf))
     draft.isAnonymous ||= !!isAnonymous
     return { msg, data: null, statusCode: 100 } as Envelope<null>
   }

@@ -34,6 +34,16 @@ export const prepare = (chosen: ContributionStandard[], before: Entry[] = []) =>
       },
   )
 
+/** What comes late joins what the user has chosen meanwhile. */
+export const join = <One extends { id: string }>(chosen: One[], more: One[]) => [
+  ...chosen,
+  ...more.filter(({ id }) => !chosen.some((one) => one.id === id)),
+]
+
+/** The points that the service will accept. */
+export const rangeOf = (min?: number, max?: number) =>
+  min === undefined || max === undefined ? undefined : `(${min}~${max})`
+
 export const pickOf = ({ id, name, trueName, img, headImg }: PresetPerson): MemberPick => ({
   id,
   name: name || trueName || '',

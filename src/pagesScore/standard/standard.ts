@@ -27,10 +27,11 @@ export function useStandard<T extends { id: string }>(ask: (data: { id: string }
       () => standardApi.setScorePraise({ id, type }),
       ({ msg, para }) => {
         toast(msg)
-        if (!para || !praise.value) return
+        if (!para) return
         const data: standardApi.PraiseChange = JSON.parse(para)
         const { isGood: good, isBad: bad, ...counts } = data
-        praise.value = { ...praise.value, good, bad, ...counts }
+        if (praise.value) praise.value = { ...praise.value, good, bad, ...counts }
+        else loadPraise()
         emit('refreshStandard', { id, data })
       },
     )

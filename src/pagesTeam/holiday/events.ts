@@ -1,7 +1,7 @@
 import { emit } from '@/platform/events'
 
-/** An approver has decided on an application: lists and its own page follow. */
-export function tellDecided() {
+/** An application has changed: lists and its own page follow. */
+export function tellChange() {
   emit('holidayListRefresh')
   emit('timeEditrefresh')
 }

@@ -109,8 +109,18 @@ test('the rating of an overtime brings time off', async ({ open, openAs }) => {
   await expect(shown(leader).getByText('当前剩余可调休天数0.8天')).toBeVisible()
 })
 
-test('an applicant changes his reason, and withdraws', async ({ open }) => {
-  const page = await open('/pagesTeam/holiday/detail?id=holiday-7')
+test('an applicant changes the dates, which the list follows, and the reason, and withdraws', async ({ open }) => {
+  const page = await open('/pagesTeam/holiday/index')
+  await tab(page, '我的申请')
+  await row(page, '12:00，共3小时').tap()
+  await shown(page).getByText('请假时间', { exact: true }).tap()
+  await button(page, /^结束时间/).tap()
+  await page.locator('.van-picker').getByRole('button', { name: '11时' }).tap()
+  await page.locator('.van-picker').getByRole('button', { name: '确认' }).tap()
+  await button(page, '确定').tap()
+  await expect(shown(page).getByText('2小时', { exact: true })).toBeVisible()
+  await page.goBack()
+  await row(page, '11:00，共2小时').tap()
   await button(page, '修改').tap()
   await page.getByPlaceholder('请输入申请原因').fill('年度体检，\n上午结束')
   await page.getByRole('button', { name: '确定' }).tap()

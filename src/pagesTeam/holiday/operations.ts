@@ -1,14 +1,15 @@
 import type { Leave } from '@/api/holiday'
 import type { Operation, Operations } from '@/common/operations'
 
-const [RED, GREEN] = ['#fc6f6f', '#58c4bd']
+const RED = '#fc6f6f'
+/** As every main button of the app. */
+const STEP = { color: 'var(--brand)', isStep: true } as const
 
 const pass: Operation = {
+  ...STEP,
   icon: 'check',
-  color: GREEN,
   question: '您确认要通过此申请吗?',
   post: '/user/nonWorking/pass',
-  isStep: true,
 }
 const cancel: Operation = {
   icon: 'undo',
@@ -24,7 +25,7 @@ export const OPERATIONS: Operations<Leave> = {
     reason: { type: 'holidayRefuse', msg: '驳回申请', remark: '理由', isMust: true },
   },
   pass,
-  judge: { icon: 'appraisal', color: GREEN, page: '/pagesTeam/holiday/holidayJudge', isStep: true },
+  judge: { ...STEP, icon: 'appraisal', page: '/pagesTeam/holiday/holidayJudge' },
   cancel,
   cancelApply: cancel,
 }

@@ -3,13 +3,13 @@ import type { MemberCard } from '../../src/api/user'
 import { area, type Call, find, ok, refuse } from '../answer'
 import { idOf } from '../company'
 import { awards, awardsOf, medalPicture, medals } from '../honours/medals'
-import { type Asked, ranked, rankFans, rounded, scoresOf, staff } from '../honours/rankings'
+import { type Asked, daysAsked, ranked, rankFans, rounded, scoresOf, staff } from '../honours/rankings'
 import { notify } from '../messages'
 import { departmentsOf, portrait } from '../people'
 import { type Points, thisWeek } from '../points'
 import { sampleMessages } from '../samples'
 import { shared } from '../shares'
-import { DAY, dayOf, momentOf, textOf } from '../time'
+import { dayOf } from '../time'
 import type { World } from '../world'
 import { customRankings } from './rankCustom'
 
@@ -43,14 +43,12 @@ function efficiencies(world: World, asked: Asked): TopDepartment[] {
     .sort((one, other) => other.efficiencyRate - one.efficiencyRate)
 }
 
-function medalRanking(call: Call, medalId: string, { depId, startTime = '', endTime }: Asked & { depId?: string }) {
+function medalRanking(call: Call, medalId: string, { depId, ...asked }: Asked & { depId?: string }) {
   const { world } = call
   const { id, name, remark } = find(medals(world), medalId, '该奖章已停用')
-  const from = startTime.startsWith('2017') ? '' : startTime
-  const until = endTime ? dayOf(momentOf(`${endTime} 00:00`) + DAY) : '9999'
-  const given = awards(world).filter(
-    (one) => one.medalId === id && textOf(one.time) >= from && textOf(one.time) < until,
-  )
+  const { from, to } = daysAsked(asked)
+  const isIn = (day: string) => day >= from && (!to || day <= to)
+  const given = awards(world).filter((one) => one.medalId === id && isIn(dayOf(one.time)))
   const count = (userId: string) => given.filter((one) => one.userId === userId).length
   const figure = (person: { id: string }) => ({ place: count(person.id), medalCount: count(person.id) })
   const best = ranked(call, staff(world, depId), figure, { type: ONE_MEDAL, bizId: id })

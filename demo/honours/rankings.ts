@@ -19,16 +19,16 @@ function lastOf(from: string, to: string) {
   const next = from && dayOf(momentOf(`${from} 00:00`) + DAY)
   return to === next ? from : to
 }
+/** The days asked for, both included; empty where there is no limit. */
+export function daysAsked({ startTime = '', endTime = '' }: Asked) {
+  const from = padded(startTime)
+  return { from, to: lastOf(from, padded(endTime)) }
+}
 
 /** What everybody got in a period, by their ids. */
-export function scoresOf(
-  world: World,
-  { startTime = '', endTime = '' }: Asked,
-  value: (one: Points) => number = ({ score }) => score,
-) {
-  const from = padded(startTime)
+export function scoresOf(world: World, asked: Asked, value: (one: Points) => number = ({ score }) => score) {
   const scores = new Map<string, number>()
-  for (const one of pointsOf(world, { from, to: lastOf(from, padded(endTime)) }))
+  for (const one of pointsOf(world, daysAsked(asked)))
     scores.set(one.userId, (scores.get(one.userId) ?? 0) + value(one))
   return scores
 }

@@ -77,7 +77,7 @@ export interface Period {
 }
 /** Everybody at once. */
 const ALL = { offset: 0, limit: 1000000 }
-const MEMBER: Empty<RankMember> = { img: '', name: '', depName: '', likeCount: 0, liked: false }
+const MEMBER: Empty<RankMember> = { img: '', name: '', depName: '', likeCount: 0, liked: false, score: 0 }
 const TEXTS = { name: '', itemTypeStr: '', cycleStr: '', sortTypeStr: '', itemStr: '' }
 
 export const init = () => request<{ categoryList: RankCategory[] }>('/rank/init', { empty: { categoryList: [] } })

@@ -18,7 +18,7 @@ export function useAwardWall<Row>(
   getCategories: () => Promise<Envelope<Category[]>>,
   getList: (categoryId: string, isFirst: boolean) => Promise<Envelope<Row[]>>,
 ) {
-  const { list: categories, load } = useBeside(getCategories, ({ data }) => data)
+  const { list: categories, failure, load } = useBeside(getCategories, ({ data }) => data)
   load()
   const tabs = useListTabs<Row>(() =>
     (categories.value ?? []).map(({ id, name }, at) => ({
@@ -30,6 +30,7 @@ export function useAwardWall<Row>(
   )
   return {
     categories,
+    failure,
     load,
     tabs,
     /** The id of what is shown over the page. */

@@ -1,9 +1,10 @@
 import type { CustomItem } from '@/api/rank'
 
 /** What a member has got, as the item counts it. */
-export function figureOf({ itemType, sortType }: Pick<CustomItem, 'itemType' | 'sortType'>, score = 0) {
+export function figureOf({ itemType, sortType }: Pick<CustomItem, 'itemType' | 'sortType'>, score?: number | null) {
   const unit = itemType === 0 || itemType === 2 ? '点' : '金币'
-  return { 1: `${score} ${unit}`, 2: `${score}${unit}`, 3: `${score}次` }[sortType] ?? ''
+  const count = score ?? 0
+  return { 1: `${count} ${unit}`, 2: `${count}${unit}`, 3: `${count}次` }[sortType] ?? ''
 }
 
 /** What is counted, how often, in which order and of what. */

@@ -33,6 +33,9 @@ test('people are liked once a tap, and their card opens after one that failed', 
   await page.unroute('**/getBaseInfo')
   await first.click()
   await expect(page.getByRole('dialog')).toContainText('奖章点亮')
+  await page.goBack()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(first).toBeVisible()
 })
 
 test('an answer for an earlier period doesn’t take the place of the present one', async ({ open, page }) => {

@@ -98,9 +98,7 @@ export const personScores = (levels: Levels) =>
         of: 'standard',
         title: STANDARDS,
         show(level) {
-          const go = (id: string) => {
-            levels.standard = id
-          }
+          const go = (id: string) => Object.assign(levels, { standard: id, options: [] })
           levels.options = level.nameList
           const { routerList: path } = level
           return [...(path.length ? [{ path, go }] : []), categories(level, '暂无行为标准记录数据', ({ id }) => go(id))]

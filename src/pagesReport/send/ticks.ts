@@ -14,11 +14,12 @@ function useTicks(
   said: Said,
   isProposed: (row: reportApi.WorkRow) => boolean = () => false,
 ) {
-  const { list, load } = useBeside(ask, ({ data }) => data)
+  const { list, failure, load } = useBeside(ask, ({ data }) => data)
   const isTicked = (row: reportApi.WorkRow) => said[row.id] ?? isProposed(row)
   load()
   return reactive({
     list,
+    failure,
     load,
     /** Of those that are ticked. */
     ids: computed(() => (list.value ?? []).filter(isTicked).map(({ id }) => id)),

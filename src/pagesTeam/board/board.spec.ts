@@ -79,6 +79,24 @@ test('each board says why it has nothing, and the progress opens though the mark
   await expect(row).toContainText('未查看')
 })
 
+test('a page of people that was refused is asked for once more, and nobody is passed over', async ({ open, page }) => {
+  const asked: (string | null)[] = []
+  await page.route('**/task/board/BoardDataNew', (route) => {
+    const offset = new URLSearchParams(route.request().postData() ?? '').get('offset')
+    asked.push(offset)
+    if (asked.length === 2) return route.fulfill({ json: { statusCode: 101, msg: '服务繁忙' } })
+    const employeeList = Array.from({ length: offset === '0' ? 5 : 1 }, (_, at) => ({ name: `成员${offset}-${at}` }))
+    return route.fulfill({ json: { statusCode: 100, msg: '', data: { employeeList, offset: 7 } } })
+  })
+  await open('/pagesTeam/board/board')
+  await choose(page, '模式', '其他模式')
+  await panel(page)
+    .getByRole('button', { name: /服务繁忙/ })
+    .click()
+  await expect(panel(page).getByText('成员7-0')).toBeVisible()
+  expect(asked).toEqual(['0', '7', '7'])
+})
+
 test.describe('with a right to the own department alone', () => {
   test.use({ phone: '13800000007' }) // 张伟
   test('the board shows it, and offers no other', async ({ open }) => {

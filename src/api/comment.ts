@@ -15,7 +15,7 @@ export interface CommentRow {
   trueName: string
   /** The author's role on the record, below 0 for none. */
   role: number
-  departmentName: string
+  departmentName?: string | null
   isMySelf: boolean
   /** Of one's own comments: whether the others have seen it. */
   isRead: boolean

@@ -42,7 +42,10 @@ export interface ProceedInfo {
 }
 
 export const getProceedInfo = (data: { taskId: string }) =>
-  request<ProceedInfo>('/task/proceed/info', { data, empty: { detailList: [{ list: [{ user: {} }] }] } })
+  request<ProceedInfo>('/task/proceed/info', {
+    data,
+    empty: { totalTakeTime: 0, detailList: [{ list: [{ user: {} }] }] },
+  })
 export const getDetail = (data: { id: string }, loadingText?: string) =>
   request<ProceedRecord>('/task/proceed/detail', { data }, loadingText)
 /** An empty `id` adds an entry. */

@@ -1,5 +1,9 @@
-import type { TaskRow } from '@/api/task'
 import { ask } from '@/platform/pages/page'
 
-/** Promises the tasks in the order in which they were chosen. */
-export const askTasks = () => ask<TaskRow[]>('/pagesTask/selectTask')
+interface Task {
+  id: string
+  title: string
+}
+
+/** Promises all tasks that are chosen then, in the order in which they were. */
+export const askTasks = (chosen: Task[] = []) => ask<Task[]>('/pagesTask/selectTask', undefined, chosen)

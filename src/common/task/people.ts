@@ -3,7 +3,7 @@ import type { Person } from '@/api/member'
 import { showModal } from '@/platform/dialogs'
 import { guid } from '@/service/ids'
 import { askChecker } from '../askChecker'
-import { editPeople } from '../edits'
+import { editPeople, refused } from '../edits'
 import type { Change, Edit, Field } from '../fields'
 import { CheckerType, Field as Type } from './codes'
 import type { TaskLike } from './edits'
@@ -93,7 +93,8 @@ export const editChecker = <T extends TaskLike>(
     const { id, checkerType: type, setChecker } = record
     if (type !== CheckerType.process) return choose(record, editor)
     const chosen = await askChecker(setChecker, { id, type, ...among(record) })
-    if (!chosen?.checker.id) return
+    if (!chosen) return
+    if (!chosen.checker.id) return refused('请设置审核人')
     const { img: headImg, ...checker } = chosen.checker
     const shows = { setChecker: { ...checker, headImg } } as Partial<T>
     const change = { type: Type.checker, content: checker.id, checkerType: chosen.type, auditScore: chosen.score }
@@ -101,14 +102,19 @@ export const editChecker = <T extends TaskLike>(
   }
 }
 
-export const checker = <T extends TaskLike>({ can, canRemove = can, among }: Rights<T>): Field<T> => ({
+export const checker = <T extends TaskLike>({
+  can,
+  canRemove = can,
+  among,
+  question = '您确定要删除该考核人？',
+}: Rights<T> & { /** Asked before somebody is taken away. */ question?: string }): Field<T> => ({
   label: '审核人',
   icon: 'supervisor',
   hint: '请设置审核人',
   when: (record) => can(record) || checkerOf(record).length,
   items: (record) => {
     const shows = { setChecker: NOBODY } as Partial<T>
-    const removal = { type: Type.checker, content: guid, shows, question: '您确定要删除该考核人？' }
+    const removal = { type: Type.checker, content: guid, shows, question }
     return checkerOf(record).map((one) => ({ ...itemOf(one), removal: canRemove(record) ? removal : undefined }))
   },
   can,

@@ -104,7 +104,9 @@ export function setRule(form: TaskForm, rule: RecurrenceRule) {
 export const editHours: FormEdit = ({ workingHours }, { ask }) =>
   ask({
     kind: 'number',
-    title: `预计工时(单位${unitOf(workingHours)})`,
+    title: '预计工时',
+    hint: '请输入工时',
+    unit: unitOf(workingHours),
     value: workingHours.estimated,
     save: takes((hours) => {
       workingHours.estimated = hours

@@ -96,8 +96,9 @@ export function useOpening({ form, fill }: ReturnType<typeof useForm>) {
   }
 
   async function loadWanted() {
-    const { statusCode, msg, data } = await answerOf(taskApi.createTaskInit({ planId: form.project.id }))
-    if (statusCode !== 100) return toast(msg || '任务初始化失败，请重试')
+    const failed = '任务初始化失败，请重试'
+    const { statusCode, msg, data } = await answerOf(taskApi.createTaskInit({ planId: form.project.id }), failed)
+    if (statusCode !== 100) return toast(msg || failed)
     wanted.value = data
     const { sendTime, closingTime, defaultExecuteList, defaultCheckerList, defaultCCUserList, workingHoursUnit } = data
     form.quickTimes = { sendTime, closingTime }

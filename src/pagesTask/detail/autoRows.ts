@@ -1,6 +1,6 @@
 // An automated task's rows. Those of rewards stand only where it issues some.
 import { editDepartments, editSwitch, refused } from '@/common/edits'
-import { type Edit, type Field, scoreOf } from '@/common/fields'
+import type { Edit, Field } from '@/common/fields'
 import { formatTime } from '@/common/mapp/format'
 import { checker, executors, initiator, participants } from '@/common/task/people'
 import { difficulty, hours, labels, points, priority } from '@/common/task/rows'
@@ -86,11 +86,7 @@ export const rowsOf = (editRule: Edit<AutoTask>): Row[][] => [
       when: ({ nextSendTimeStr }) => nextSendTimeStr,
       text: ({ nextSendTimeStr }) => nextSendTimeStr,
     },
-    {
-      ...points<AutoTask>(can),
-      points: undefined,
-      text: ({ score }) => scoreOf(score) && `${scoreOf(score)}点`,
-    },
+    points(can),
     {
       label: '结果要求',
       icon: 'check-item',

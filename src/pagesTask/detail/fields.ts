@@ -33,8 +33,10 @@ export const editClosingTime = orRequest('closingTime', closingTime.edit, ({ clo
 export const hours: Row = { ...rows.hours(Type.workingHours, may('workingHours')), when: rows.hasHours }
 const canLink = (which: 'preTask' | 'postTask', button: string) => (task: Task) =>
   !!task[which]?.enableEdit || offers(task, button)
-export const preTasks = links('preTask', canLink('preTask', 'pre-task'), askTasks)
-export const postTasks = links('postTask', canLink('postTask', 'post-task'), askTasks)
+/** What is chosen takes the place of the tasks that are linked by now: they are chosen already. */
+const choose = (_: Task, present: { id: string; title: string }[]) => askTasks(present)
+export const preTasks = links('preTask', canLink('preTask', 'pre-task'), choose)
+export const postTasks = links('postTask', canLink('postTask', 'post-task'), choose)
 
 export const place: Row[] = project(canEditProject, canEditProject)
 
@@ -66,7 +68,7 @@ export const facts: Row[] = [
 export const marks: Row[] = [rows.priority(canEditTask), rows.labels(1)]
 
 export const result: Row[] = [
-  { label: '实际贡献点', text: ({ score1 = 0 }) => `${score1}点` },
+  { label: '实际贡献点', text: ({ score1 }) => `${score1 ?? 0}点` },
   { label: '接收任务时长', text: ({ receiveDuration }) => $app.overTimeFormatter(receiveDuration) },
-  { label: '任务审核不通过', text: ({ noPassCount = 0 }) => `${noPassCount}次` },
+  { label: '任务审核不通过', text: ({ noPassCount }) => `${noPassCount ?? 0}次` },
 ]

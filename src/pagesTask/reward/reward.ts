@@ -21,7 +21,10 @@ const read = ({ contents, items, cUsers, checker, labelId, attaList, ...reward }
   ccUsers: cUsers,
   setChecker: checker,
   userLabels: labelsOf(labelId),
-  attachments: attaList?.map((file) => ({ ...file, fileSizeStr: `${Number(file.fileSize).toFixed(2)}MB` })),
+  attachments: attaList?.map((file) => ({
+    ...file,
+    fileSizeStr: file.fileSize ? `${Number(file.fileSize).toFixed(2)}MB` : '',
+  })),
 })
 export type Reward = ReturnType<typeof read>
 

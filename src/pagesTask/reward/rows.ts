@@ -10,7 +10,7 @@ type Row = Field<Reward>
 const quantity: Row = {
   label: '悬赏数量',
   icon: 'users',
-  text: ({ peopleNumber = 0, count = 0 }) => `最多${peopleNumber}人领取，每人最多领取${count}次`,
+  text: ({ peopleNumber, count }) => `最多${peopleNumber ?? 0}人领取，每人最多领取${count ?? 0}次`,
   can,
   edit: ({ peopleNumber = 1, count = 1 }, { ask, save }) =>
     ask({
@@ -28,9 +28,9 @@ const quantity: Row = {
 /** Two rows open a choice of the page's own. */
 export const rowsOf = (chooseDepartments: Edit<Reward>, chooseDays: Edit<Reward>): Row[][] => [
   [
-    { ...points<Reward>(can), points: undefined, text: ({ score }) => scoreOf(score) && `${scoreOf(score)}点` },
+    { ...points<Reward>(can), text: ({ score }) => `${scoreOf(score)}点` },
     quantity,
-    { label: '已领取数量', icon: 'check-circle', text: ({ getCount = 0 }) => getCount },
+    { label: '已领取数量', icon: 'check-circle', text: ({ getCount }) => getCount ?? 0 },
     {
       label: '执行时长(小时)',
       icon: 'timer',

@@ -27,6 +27,10 @@ test('a recurring task is set up, listed with its next run, and changed in place
   await told(page, '规则过于频繁')
   await expect(row(page, '发送规则')).toContainText('每周二、周五')
   await expect(rule.getByRole('radio', { name: '天' })).toBeChecked() // to be mended, not set anew
+  await rule.getByRole('button', { name: '取消' }).tap()
+  await row(page, '发送规则').tap()
+  await expect(rule.getByRole('radio', { name: '周' })).toBeChecked() // what was given up is no rule
+  await rule.getByRole('radio', { name: '天' }).tap()
   await page.unroute('**/singleEdit')
   await rule.getByRole('button', { name: '确定' }).tap()
   await expect(row(page, '发送规则')).toContainText('每天 09:00')

@@ -44,7 +44,14 @@ export interface UserRecord {
 }
 
 /** What the app reads of its user without asking. */
-export const EMPTY_USER: Empty<UserRecord> = { score: 0, likeCount: 0, depList: [], appList: [], dataPermission: [] }
+export const EMPTY_USER: Empty<UserRecord> = {
+  score: 0,
+  likeCount: 0,
+  designLevel: 0,
+  depList: [],
+  appList: [],
+  dataPermission: [],
+}
 
 export interface UserConfig {
   enableUploadDouShopData: boolean

@@ -14,7 +14,7 @@ const LARGE = 10485760
 /** Stores files in one go. Nothing when that fails, which the user has then been told. */
 export async function uniUpload(files: File[]): Promise<Attachment | undefined> {
   const { statusCode, msg, data } = await answerOf(requestUpload<Attachment | null>('/comm/res/upload', files))
-  if (statusCode === 100 && data) return { ...data, size: `${data.fileSize.toFixed(2)}MB` }
+  if (statusCode === 100 && data) return { ...data, size: data.fileSize ? `${Number(data.fileSize).toFixed(2)}MB` : '' }
   toast(statusCode === 100 ? '抱歉，上传出现错误请重试！' : msg)
 }
 

@@ -23,4 +23,5 @@ test('conditions that are open: those not met, and the score', () => {
   expect(openConditions({ score: 150, nextTitle })).toBe(1)
   expect(openConditions({ score: 99, nextTitle })).toBe(2)
   expect(openConditions({ score: 99 })).toBe(0)
+  expect(openConditions({ score: 99, nextTitle: { minValue: 100 } as TitleLevel })).toBe(1)
 })

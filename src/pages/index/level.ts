@@ -14,6 +14,10 @@ export function levelProgress({ score, nowLevelScore, nextScore }: Partial<UserR
 export function openConditions({ score = 0, nextTitle }: Partial<UserRecord>) {
   if (!nextTitle) return 0
   const { minValue, requireAchievementList, requireMedalList, requireBaseIdentifyList } = nextTitle
-  const conditions = [...requireAchievementList, ...requireMedalList, ...requireBaseIdentifyList]
+  const conditions = [
+    ...(requireAchievementList ?? []),
+    ...(requireMedalList ?? []),
+    ...(requireBaseIdentifyList ?? []),
+  ]
   return conditions.filter((one) => !one.complete).length + Number(minValue > score)
 }

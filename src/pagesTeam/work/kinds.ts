@@ -33,7 +33,7 @@ function reportOf({ fromUser }: PendingWork, report: NonNullable<PendingWork['re
     person: fromUser,
     title: (fromUser?.name ?? '') + (REPORT_TYPES[report.reportType] ?? '月报'),
     state: { text: report.statusStr, colour: COLOURS[status] },
-    about: `执行工作 ${executeCount}　检查工作 ${checkCount}　明日工作 ${tomorrowWorkCount}`,
+    about: `执行工作 ${executeCount || 0}　检查工作 ${checkCount || 0}　明日工作 ${tomorrowWorkCount || 0}`,
     time: report.createTime,
     open: () => (appraises ? $app.toReportKaohe(id) : $app.toReportDetail(id)),
   }
@@ -45,7 +45,7 @@ function applicationOf({ id, user, ...applied }: NonNullable<PendingWork['scoreA
     title: applied.action,
     score: applied.score,
     state: { text: applied.statusStr, colour: COLOURS[applied.status] },
-    about: user ? `对象 ${user.name}` : '',
+    about: user?.name ? `对象 ${user.name}` : '',
     time: applied.addTime,
     open: () => $app.toScoreApplyDetail(id),
   }
@@ -72,7 +72,7 @@ function otherOf(work: PendingWork): Shown {
   const [path, key] = PAGES[`${type} ${assuranceTaskTargetType}`] ?? PAGES[type] ?? []
   return {
     person: fromUser,
-    title: `【${typeStr}】`,
+    title: `【${typeStr || '其他'}】`,
     about: fromUser?.name ?? '',
     remark,
     late: timeClass === 'over_time',

@@ -4,8 +4,8 @@ import { type BrowserContext, test as base, expect, type Locator, type Page } fr
 
 export { expect, type Page }
 
-/** The page in front. */
-export const shown = (page: Page) => page.locator('.page-box:not(.away)').last()
+/** The page in front, once the one that was asked for stands there. */
+export const shown = (page: Page) => page.locator('body:not([aria-busy="true"]) .page-box:not(.away)').last()
 export const button = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name, exact: true })
 /** What the user is told in one line. */
 export const told = (page: Page, text: string | RegExp) => expect(page.getByRole('alert')).toHaveText(text)

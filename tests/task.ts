@@ -19,6 +19,9 @@ export async function more(page: Page, name: string) {
   await button(page, name).click()
 }
 
+/** On the wheel of a date: always to come, whatever the time. */
+export const nextYear = String(new Date().getFullYear() + 1)
+
 /** Opens a field's wheel and stops it there. */
 export async function choose(page: Page, label: string, option: string) {
   await shown(page).getByLabel(label).click()

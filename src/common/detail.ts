@@ -5,7 +5,7 @@ import { answerOf, type Envelope } from '@/service/request'
 import { store } from '@/store'
 import { type BusinessUpdate, onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
 import type { Change, Edit, Question } from './fields'
-import { buttonsOf, type Operated, type Operations } from './operations'
+import { buttonsOf, type Operated, type OperationButton, type Operations } from './operations'
 
 type Sent = Omit<Change<unknown>, 'shows' | 'loadingText'>
 
@@ -139,14 +139,28 @@ export function useDetail<T extends Operated>({
     })
   }
 
+  /** What the user does now. The service may tell of it before it answers. */
+  const acting = ref(0)
+  const acts = (button: OperationButton): OperationButton => ({
+    ...button,
+    async func() {
+      acting.value += 1
+      try {
+        await button.func()
+      } finally {
+        acting.value -= 1
+      }
+    },
+  })
   /** What the service lets the user do with the record. Afterwards the page loads again, or closes. */
   const useButtons = (operations: Operations<T>) =>
-    computed(() => (record.value ? buttonsOf(record.value, operations, { ask, done: finish }) : []))
+    computed(() => (record.value ? buttonsOf(record.value, operations, { ask, done: finish }).map(acts) : []))
   function finish(gone: boolean) {
     tellOthers()
     return gone ? page.close() : reload()
   }
 
+  const isAnswering = computed(() => !!question.value || acting.value > 0)
   if (updates)
     onBusinessUpdate(
       mentions ? { ...updates, businessId: undefined } : updates,
@@ -155,13 +169,13 @@ export function useDetail<T extends Operated>({
         if (ignores?.(change)) return
         const isOwn = businessId === updates.businessId
         if (isOwn ? source === 'local' : !record.value || !mentions?.(record.value, businessId)) return
-        if (question.value) due = true
+        if (isAnswering.value) due = true
         else reload()
       },
       () => reload(),
     )
-  watch(question, (asked) => {
-    if (!asked && due) reload()
+  watch(isAnswering, (still) => {
+    if (!still && due) reload()
   })
   let left = Number.POSITIVE_INFINITY
   onPageHide(() => {

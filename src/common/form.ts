@@ -45,7 +45,8 @@ type Kinds<Draft> =
     }
   /** `from`: where the choice begins while there is none. `minDate` as with `<select-date>`. `shown`: how it reads. */
   | { kind: 'date'; key: Of<Draft, string>; mode?: 'date'; from?: string | null; minDate?: number; shown?: string }
-  | { kind: 'choice'; key: Of<Draft, Option['value']>; options: Option[] }
+  /** Without `options` they have yet to come. */
+  | { kind: 'choice'; key: Of<Draft, Option['value']>; options: Option[] | undefined }
   /** The same, all to be seen. Several can be chosen where the draft holds a list. */
   | { kind: 'chips'; key: Of<Draft, Option['value'] | Option['value'][]>; options: Option[] }
   | { kind: 'switch'; key: Of<Draft, boolean> }

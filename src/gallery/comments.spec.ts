@@ -106,7 +106,7 @@ test('a comment with a face, a mention and a picture; a failed sending loses not
   await page.getByRole('button', { name: '相册' }).click()
   const buffer = Buffer.from('R0lGODlhAQABAPAAAP8AAAAAACwAAAAAAQABAAACAkQBADs=', 'base64')
   await (await chooser).setFiles([{ name: '现场.gif', mimeType: 'image/gif', buffer }])
-  await expect(page.getByText('现场')).toBeVisible()
+  await expect(page.getByRole('button', { name: /^现场/ })).toBeVisible() // stored
 
   await page.route('**/sendTaskNotice', (route) => route.abort())
   await page.getByRole('button', { name: '发送' }).click()

@@ -1,32 +1,32 @@
-import { expect, test } from '../../tests/app'
+import { expect, shown, test } from '../../tests/app'
 
 test('each kind of field can be chosen and cleared; what was chosen waits while the panel is closed', async ({
   open,
 }) => {
   const page = await open('/gallery/filters')
-  const shown = page.locator('.page-box:not(.away)').last()
-  const field = (title: string) => shown.getByRole('button', { name: title }).first()
-  const confirm = () => shown.getByRole('button', { name: /^确(认|定)/ }).last()
-  const result = shown.getByRole('status')
+  const front = shown(page)
+  const field = (title: string) => front.getByRole('button', { name: title }).first()
+  const confirm = () => front.getByRole('button', { name: /^确(认|定)/ }).last()
+  const result = front.getByRole('status')
   await field('筛选').click()
 
   await field('所属部门').click()
-  await shown.getByText('市场部', { exact: true }).click()
+  await front.getByText('市场部', { exact: true }).click()
   await confirm().click()
   await expect(field('所属部门')).toContainText('市场部')
   await field('参与人').click()
-  await shown.getByRole('tab', { name: '姓名' }).click()
-  const people = shown.getByRole('region', { name: '姓名' })
+  await front.getByRole('tab', { name: '姓名' }).click()
+  const people = front.getByRole('region', { name: '姓名' })
   for (const name of ['曹颖', '蔡明']) await people.getByText(name, { exact: true }).click()
   await people.getByRole('button', { name: /^确认/ }).click()
   await field('开始时间').click()
-  await shown.getByRole('button', { name: '确认' }).click()
-  await shown.getByPlaceholder('请输入客户名称').fill('华成仪表')
+  await front.getByRole('button', { name: '确认' }).click()
+  await front.getByPlaceholder('请输入客户名称').fill('华成仪表')
 
   await page.goBack()
   await expect(result).not.toContainText('曹颖')
   await field('筛选').click()
-  await shown.getByRole('button', { name: '清除所属部门' }).click()
+  await front.getByRole('button', { name: '清除所属部门' }).click()
   await confirm().click()
   await expect(result).toContainText('曹颖')
   await expect(result).toContainText('蔡明')

@@ -1,5 +1,5 @@
 import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
-import { row } from '../../tests/task'
+import { nextYear, row } from '../../tests/task'
 
 const LEADER = '13800000050' // 潘悦
 const DETAIL = '/pagesProject/detail?projectId='
@@ -20,7 +20,7 @@ test('a project is made once, however often the button is tapped, and found by i
   await button(page, '发布').click()
   await told(page, '请选择截止时间')
   await shown(page).getByRole('textbox', { name: '截止时间' }).click()
-  await button(page, '23时').click()
+  await button(page, `${nextYear}年`).click()
   await button(page, '确认').click()
   await shown(page).getByRole('switch', { name: '是否需要负责人分解' }).click()
   await button(page, '发布').dblclick()
@@ -203,7 +203,10 @@ test('the rest of a project that ends by force moves to another one', async ({ o
   await button(page, '转其它项目').click()
   await button(page, '提交').click()
   await told(page, '请选择项目')
-  await shown(page).getByLabel('选择项目').click()
+  await expect(async () => {
+    await shown(page).getByLabel('选择项目').click({ timeout: 1000 }) // does nothing until the projects have come
+    await expect(button(page, '新办公区搬迁')).toBeVisible({ timeout: 1000 })
+  }).toPass()
   await expect(button(page, '智慧园区二期')).toHaveCount(0)
   await button(page, '新办公区搬迁').click()
   await button(page, '确认').click()

@@ -138,7 +138,7 @@ test.describe('an employee', () => {
     await expect(button(page, '图片 2')).toBeVisible()
     await button(page, '提交申诉').dblclick()
     await told(page, '申诉已提交')
-    const appeal = shown(page).getByRole('article')
+    const appeal = shown(page).getByRole('article').filter({ hasText: '餐费少算了两天' })
     await expect(appeal).toHaveCount(1)
     await expect(appeal).toContainText('待处理')
 

@@ -11,7 +11,7 @@ test('the head reads the evidence and sends an evaluation back; the leader finds
   const page = await open('/pagesTarget/index')
   await evaluations(page)
   await button(page, /许晴/).tap()
-  await button(page, '查看任务依据').tap()
+  await button(page, '查看任务依据').first().tap() // on some days there are several
   await expect(shown(page).getByText('续签 40 家到期客户')).toBeVisible()
   await button(page, '退回').tap()
   const confirm = page.getByRole('button', { name: '确认退回' })

@@ -96,7 +96,7 @@ export const editChecker = <T extends TaskLike>(
     if (!chosen) return
     if (!chosen.checker.id) return refused('请设置审核人')
     const { img: headImg, ...checker } = chosen.checker
-    const shows = { setChecker: { ...checker, headImg } } as Partial<T>
+    const shows = { setChecker: { ...checker, headImg, auditScore: chosen.score } } as Partial<T>
     const change = { type: Type.checker, content: checker.id, checkerType: chosen.type, auditScore: chosen.score }
     await editor.save({ ...change, shows })
   }

@@ -61,6 +61,7 @@ test('a row is swiped to its first buttons, and what they do is seen at once', a
   await swipe(page, title)
   await button(page, '接收').click()
   await agree(page)
+  await told(page, '操作成功')
   await expect(row(page, title).getByRole('progressbar')).toBeVisible()
 
   await swipe(page, title)

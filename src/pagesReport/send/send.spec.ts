@@ -58,7 +58,7 @@ test('a daily report proposes what has moved today; a changed list keeps what th
   await button(page, '关注').click() // changes the task, and with it the lists
   await again
   await page.goBack()
-  expect(await states()).toEqual([false, true, false, true])
+  await expect.poll(states).toEqual([false, true, false, true])
 
   const sent = page.waitForRequest('**/report/send')
   await send(page)

@@ -1,6 +1,7 @@
 import { computed, reactive } from 'vue'
 import * as reportApi from '@/api/report'
 import { useBeside } from '@/common/beside'
+import { cover } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
 import { onPageHide, onPageShow, onPullDownRefresh } from '@/platform/pages/page'
 import type { Envelope } from '@/service/request'
@@ -51,5 +52,10 @@ export function useWork(said: Record<'done' | 'check' | 'plan', Said>, proposes:
   onPageShow(() => {
     if (Date.now() - left > TOO_OLD) loadAll()
   })
-  return { done, check, plan }
+  /** Nobody sends, or is asked about, what has yet to come. */
+  const arrive = () => {
+    const missing = [done, check, plan].filter(({ list }) => list === undefined)
+    return missing.length ? cover(Promise.all(missing.map(({ load }) => load())), '加载中...') : undefined
+  }
+  return { done, check, plan, arrive }
 }

@@ -21,7 +21,7 @@ async function addPicture(page: Page, place: Locator, name: string) {
   await place.getByRole('button', { name: '添加附件' }).click()
   await page.getByRole('button', { name: '相册' }).click()
   await (await chooser).setFiles([picture(name)])
-  await expect(place).toContainText(name)
+  await expect(place.getByRole('button', { name: new RegExp(`^${name.replace('.', '\\s?.')}`) })).toBeVisible() // stored
 }
 
 test('a task is completed, judged with standards, and finished for both people', async ({ open, openAs }) => {

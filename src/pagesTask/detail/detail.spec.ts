@@ -1,5 +1,5 @@
 import { button, expect, type Page, shown, test, told } from '../../../tests/app'
-import { EXECUTOR, more, row, taskPage } from '../../../tests/task'
+import { EXECUTOR, more, nextYear, row, taskPage } from '../../../tests/task'
 
 const heading = (page: Page) => shown(page).getByRole('heading', { level: 2 }).first()
 const refuse = (page: Page, msg: string) =>
@@ -52,7 +52,7 @@ test('each field is edited in its own way and saved', async ({ open, page }) => 
   const edits: [label: string, edit: () => Promise<void>, then: string][] = [
     ['优先级', choose('优先级1：最低'), '最低'],
     ['任务难度', choose('攻坚(系数1.5)'), '攻坚'],
-    ['截止时间', choose('23时'), ' 23:'],
+    ['截止时间', choose(`${nextYear}年`), nextYear],
     ['贡献点', type('36'), '36'],
     ['参与人', pick('曹颖'), '曹颖'],
     ['负责人', pick('蔡明'), '蔡明'],
@@ -151,7 +151,9 @@ test('a task joins a project and a target', async ({ open, page }) => {
   await shown(page).getByPlaceholder('请输入关键字搜索').fill('满意度')
   await expect(shown(page).getByRole('radio')).toHaveCount(1)
   await shown(page).getByRole('radio').click()
+  const saved = page.waitForResponse('**/singleEdit')
   await button(page, '确认选择(已选择1个目标)').click()
+  await saved
   await page.reload()
   await expect(row(page, '所属项目')).toContainText('移动端 2.0')
   await expect(shown(page).getByText('客户满意度提升到 95%')).toBeVisible()

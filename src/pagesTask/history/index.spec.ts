@@ -46,11 +46,15 @@ test('periods and ranges of days ask for the days they stand for', async ({ open
 })
 
 test('a row says where its task came from without opening it', async ({ open, page }) => {
-  await page.route('**/historyList', async (route) => {
-    const answer = await (await route.fetch()).json()
-    answer.rows[0].apiKeyName = '客服工单系统'
-    await route.fulfill({ json: answer })
-  })
+  await page.route(
+    '**/historyList',
+    async (route) => {
+      const answer = await (await route.fetch()).json()
+      answer.rows[0].apiKeyName = '客服工单系统'
+      await route.fulfill({ json: answer })
+    },
+    { times: 1 },
+  )
   await open('/pagesTask/history/index')
   await button(page, '来源应用').first().click()
   await expect(page.getByRole('dialog')).toContainText('客服工单系统')

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, test } from '../../../tests/app'
+import { expect, shown, test } from '../../../tests/app'
 
 const OF_TASK = '/pagesTask/label/label?id=task-1&category=1'
 
@@ -45,7 +45,7 @@ test('a form gets the whole choice back when the user leaves', async ({ open, pa
   await chosen.first().click()
   await page.getByRole('button', { name: '现场支持' }).click()
   await page.goBack()
-  await expect(page.getByText('现场支持')).toBeVisible()
+  await expect(shown(page).getByText('现场支持')).toBeVisible()
   await expect(page.getByText('季度复盘时要用到的资料')).toBeVisible()
   await expect(page.getByText('重点客户')).toHaveCount(0)
 })

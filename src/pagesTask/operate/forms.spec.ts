@@ -1,5 +1,5 @@
 import { button, expect, type Page, test, told } from '../../../tests/app'
-import { ask, choose } from '../../../tests/task'
+import { ask, choose, nextYear } from '../../../tests/task'
 
 const REASON = '已核对 100%+1 项，见附件'
 const confirm = (page: Page) => button(page, '确定')
@@ -71,8 +71,8 @@ for (const [name, task, hint, state] of [
       await told(page, '请选择一个未来的截止时间')
       await expect(reason).toHaveValue(REASON)
     }
-    await choose(page, '截止时间', '23时')
-    await expect(page.getByLabel('截止时间')).toHaveValue(/^\d{4}-\d\d-\d\d 23:\d\d$/)
+    await choose(page, '截止时间', `${nextYear}年`)
+    await expect(page.getByLabel('截止时间')).toHaveValue(new RegExp(`^${nextYear}-\\d\\d-\\d\\d \\d\\d:\\d\\d$`))
     const deadline = await page.getByLabel('截止时间').inputValue()
     await confirm(page).click()
     await told(page, '操作成功')

@@ -1,5 +1,5 @@
 import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
-import { CHECKER, CREATOR, choose, EXECUTOR, more, row, state, taskPage } from '../../../tests/task'
+import { CHECKER, CREATOR, choose, EXECUTOR, more, nextYear, row, state, taskPage } from '../../../tests/task'
 
 const RECEIVER = '13800000030' // 曹颖
 
@@ -57,7 +57,7 @@ test('a refused task is sent again; the refusal outlives a lost network and goes
 
   await expect(creator.getByRole('region', { name: '负责人拒收了任务' })).toContainText('本周没有空档')
   await button(creator, '重发').click()
-  await choose(creator, '截止时间', '23时')
+  await choose(creator, '截止时间', `${nextYear}年`)
   await button(creator, '确定').click()
   await expect(state(page)).toContainText('待确认')
 })
@@ -137,7 +137,7 @@ test('the executor gets more time and more points on request', async ({ open, op
   await deadline.click()
   await button(page, '保存修改').click()
   await told(page, '截止时间不能为空')
-  await choose(page, '截止时间', '23时')
+  await choose(page, '截止时间', `${nextYear}年`)
   await button(page, '保存修改').click()
   await told(page, '修改类型不能为空')
   await choose(page, '修改类型', '其他原因')
@@ -150,7 +150,7 @@ test('the executor gets more time and more points on request', async ({ open, op
   await button(creator, '同意修改').click()
   await agree(creator)
   await expect(deadline).not.toContainText('测试环境周五才就绪')
-  await expect(deadline).toContainText(' 23:')
+  await expect(deadline).toContainText(nextYear)
 
   const points = row(page, '贡献点')
   await points.click()

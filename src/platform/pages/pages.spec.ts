@@ -1,8 +1,8 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { expect, type Page, shown, test } from '../../../tests/app'
 
 const ADDRESS = '/gallery/window'
-const title = (page: Page) => page.locator('.page-box:not(.away) h1').last()
-const row = (page: Page, text: string) => page.getByText(text, { exact: true })
+const title = (page: Page) => shown(page).locator('h1')
+const row = (page: Page, text: string) => shown(page).getByText(text, { exact: true })
 
 test('going on, back and on again: a page stays as it was left', async ({ open }) => {
   const page = await open(ADDRESS)

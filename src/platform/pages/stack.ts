@@ -167,11 +167,22 @@ async function change(how: typeof motion.value, edit: () => void) {
   if (now === topPage()) setShown(now, foreground)
 }
 
+/** Whoever has the screen read out hears that another page is about to stand there. */
+function tellChanging() {
+  document.body.ariaBusy = String(changing.size > 0)
+}
+
 /** The same change asked for again while it is under way is a second tap, not a second page. */
 function once(how: string, address: string, query: QueryInput | undefined, run: () => Promise<Page | undefined>) {
   const key = JSON.stringify([how, address, query])
-  const running = changing.get(key) ?? run().finally(() => changing.delete(key))
+  const running =
+    changing.get(key) ??
+    run().finally(() => {
+      changing.delete(key)
+      tellChanging()
+    })
   changing.set(key, running)
+  tellChanging()
   return running
 }
 

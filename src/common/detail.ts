@@ -160,7 +160,7 @@ export function useDetail<T extends Operated>({
     return gone ? page.close() : reload()
   }
 
-  const isAnswering = computed(() => !!question.value || acting.value > 0)
+  const isAnswering = () => !!question.value || acting.value > 0
   if (updates)
     onBusinessUpdate(
       mentions ? { ...updates, businessId: undefined } : updates,
@@ -169,13 +169,13 @@ export function useDetail<T extends Operated>({
         if (ignores?.(change)) return
         const isOwn = businessId === updates.businessId
         if (isOwn ? source === 'local' : !record.value || !mentions?.(record.value, businessId)) return
-        if (isAnswering.value) due = true
+        if (isAnswering()) due = true
         else reload()
       },
       () => reload(),
     )
-  watch(isAnswering, (still) => {
-    if (!still && due) reload()
+  watch([question, acting], () => {
+    if (!isAnswering() && due) reload()
   })
   let left = Number.POSITIVE_INFINITY
   onPageHide(() => {

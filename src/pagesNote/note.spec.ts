@@ -146,7 +146,9 @@ test('a refused remark stays in its field, and a folder that failed to load is a
 
   await page.route('**/getNoteList', (route) => route.abort())
   await page.goto('/pagesNote/folder?id=note-bag-2-2&title=机房与网络')
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('getNoteList'))
   await shown(page).getByText('点击重试').click()
+  await lost
   await page.unroute('**/getNoteList')
   await shown(page).getByText('点击重试').click()
   await line(page, '机柜').click()

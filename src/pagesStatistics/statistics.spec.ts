@@ -43,7 +43,7 @@ test('from a category of standards down to the records behind it, and back by th
 
   await standards.getByRole('button', { name: '统计详情' }).click()
   const records = shown(page).getByRole('article')
-  await expect(records.filter({ hasText: '贡献类别：遵章守纪' })).toBeVisible()
+  await expect(records.filter({ hasText: '贡献类别：遵章守纪' }).first()).toBeVisible()
   await shown(page).getByRole('button', { name: '全部' }).click()
   await shown(page).getByRole('button', { name: '主动担当' }).click()
   await shown(page).getByRole('button', { name: '确认' }).click()

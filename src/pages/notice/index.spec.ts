@@ -5,7 +5,8 @@ const tab = (page: Page) => page.getByRole('navigation').getByRole('button', { n
 
 test('reading a message lowers the counts; marking all as read clears them', async ({ open }) => {
   const page = await open()
-  await expect(tab(page)).toHaveText(/^6\s*消息/)
+  await expect(tab(page)).toHaveText(/^\d+\s*消息/)
+  const unread = Number.parseInt((await tab(page).textContent()) ?? '', 10)
   await tab(page).click()
   await category(page, '开放平台通知').click()
   await expect(page.getByRole('heading', { name: '开放平台通知' })).toBeVisible()
@@ -16,7 +17,7 @@ test('reading a message lowers the counts; marking all as read clears them', asy
   await expect(page.getByRole('button', { name: '访客已到达' })).toBeVisible()
   await expect(page.getByLabel('未读')).toHaveCount(0)
   await page.goBack()
-  await expect(tab(page)).toHaveText(/^5\s*消息/)
+  await expect(tab(page)).toHaveText(new RegExp(`^${unread - 1}\\s*消息`))
   await expect(category(page, '开放平台通知')).toHaveText(/^开放平台通知/)
 
   await page.getByRole('button', { name: '标记已读' }).click()

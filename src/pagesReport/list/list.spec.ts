@@ -7,12 +7,12 @@ test('each figure of a period leads to its tasks, as many as it says', async ({ 
     await route.fulfill({ json: { ...answer, rows } })
   })
   await open('/pagesReport/detail/detail?id=report-appealed-sender')
-  const figure = button(page, /^\d+\s*本周未完成任务/)
-  const count = Number.parseInt(await figure.innerText(), 10)
+  const figure = button(page, /^[1-9]\d*\s*本周.*任务$/).first() // some count nothing, by the day of the week
+  const [, count, title = ''] = /(\d+)\s*(.+)/.exec(await figure.innerText()) ?? []
   await figure.click()
-  await expect(page.getByRole('heading', { name: '本周未完成任务' })).toBeVisible()
+  await expect(page.getByRole('heading', { name: title })).toBeVisible()
   const rows = shown(page).getByRole('article')
-  await expect(rows).toHaveCount(count)
+  await expect(rows).toHaveCount(Number(count))
   await expect(rows.first()).toContainText(/\s7%/) // and not 7.000000000000001%
   await page.goBack()
   await button(page, /本周已获得贡献/).click()

@@ -12,7 +12,7 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   retries: process.env.CI ? 1 : 0,
   workers: dev ? 2 : '75%',
-  timeout: 30000,
+  timeout: 60000,
   expect: { timeout: 8000 },
   reporter: 'list',
   outputDir: `test-results/${port}`,

@@ -17,6 +17,8 @@ export const scrollTo = (page: Page, target: Locator) =>
       .evaluate((box) => box.scrollBy(0, 600))
     await expect(target).toBeVisible({ timeout: 200 })
   }).toPass()
+/** Ends once the row or tile that is held down can be dragged. */
+export const lifted = (page: Page) => expect(shown(page).locator('.lifted')).toBeVisible()
 /** Says yes to the question on the screen. */
 export const agree = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
 

@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../tests/app'
+import { expect, lifted, type Page, test } from '../../tests/app'
 
 /** A finger on the screen. */
 async function touch(page: Page) {
@@ -17,7 +17,6 @@ const centre = async (page: Page, text: string) => {
   const box = (await page.getByRole('listitem').filter({ hasText: text }).first().boundingBox())!
   return { x: box.x + 60, y: box.y + box.height / 2, height: box.height }
 }
-const press = (page: Page) => page.waitForTimeout(450)
 const order = (page: Page) =>
   page
     .getByTestId('short')
@@ -34,7 +33,7 @@ test('a long press lifts a row, the rows that it passes make room, and the new o
   const third = await centre(page, '回款')
   const fourth = await centre(page, '组织')
   await finger.down(tall.x, tall.y)
-  await press(page)
+  await lifted(page)
   await finger.move(tall.x, tall.y, fourth.y + 2)
   await expect.poll(async () => (await centre(page, '回款')).y).toBeCloseTo(third.y - tall.height - 10, 0)
   await finger.up()
@@ -48,7 +47,7 @@ test('a swipe scrolls the page and a tap is a tap: neither sorts', async ({ open
   const row = await centre(page, '完善')
   await finger.down(row.x, row.y)
   await finger.move(row.x, row.y, row.y - 200)
-  await press(page)
+  await page.waitForTimeout(450) // a long press, were it not for the way the finger has gone
   await finger.move(row.x, row.y - 200, row.y - 210)
   await finger.up()
   expect((await centre(page, '完善')).y).toBeLessThan(row.y - 100)
@@ -73,7 +72,7 @@ test('rows that arrive during a drag wait for its end', async ({ open }) => {
   const finger = await touch(page)
   const row = await centre(page, '回款')
   await finger.down(row.x, row.y)
-  await press(page)
+  await lifted(page)
   await page.getByRole('button', { name: '收到新目标' }).dispatchEvent('click')
   await finger.move(row.x, row.y, row.y + 5)
   expect(await order(page)).toBe('新签,老客,回款,组织,完善')

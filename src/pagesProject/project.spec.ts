@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, lifted, type Page, shown, test, told } from '../../tests/app'
 import { nextYear, row } from '../../tests/task'
 
 const LEADER = '13800000050' // 潘悦
@@ -189,7 +189,7 @@ test('groups are named, sorted away and kept as they were when the service refus
   const [from, to] = [await names.nth(0).boundingBox(), await names.nth(2).boundingBox()]
   await page.mouse.move(from!.x + 20, from!.y + 10)
   await page.mouse.down()
-  await page.waitForTimeout(500)
+  await lifted(page)
   await page.mouse.move(to!.x + 20, to!.y + 30, { steps: 5 })
   await page.mouse.up()
   await told(page, '分组已变化')

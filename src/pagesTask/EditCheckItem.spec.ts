@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../tests/app'
+import { expect, lifted, type Page, test } from '../../tests/app'
 
 const address = (mode: number, kind = '1', id = 'check-task') =>
   `/pagesTask/EditCheckItem?bizId=${id}&bizType=${kind}&editType=${mode}&enableDecompose=true`
@@ -55,7 +55,7 @@ test('a refused order goes back to the one before', async ({ open }) => {
     const { x, y } = (await item(page, '硒鼓').boundingBox())!
     await page.mouse.move(x + 20, y + 20)
     await page.mouse.down()
-    await page.waitForTimeout(450)
+    await lifted(page)
     await page.mouse.move(x + 20, y - 60)
     await page.mouse.up()
   }

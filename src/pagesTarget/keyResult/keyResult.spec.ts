@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, lifted, type Page, shown, test, told } from '../../../tests/app'
 
 const tab = (page: Page, name: RegExp) => shown(page).getByRole('tab', { name })
 /** The card of a key result in the target's list. */
@@ -70,7 +70,7 @@ test('weights that were typed stay while the order changes and a key result goes
   const [from, to] = [(await rows.nth(0).boundingBox())!, (await rows.nth(1).boundingBox())!]
   await page.mouse.move(from.x + 100, from.y + 20)
   await page.mouse.down()
-  await page.waitForTimeout(400) // a long press lifts the row
+  await lifted(page)
   await page.mouse.move(to.x + 100, to.y + 60, { steps: 5 })
   await page.mouse.up()
   await told(page, '调整成功')

@@ -34,7 +34,7 @@ test('a claim makes a task, and its publisher follows it', async ({ open, openAs
   await told(member, '领取成功，任务已开始')
   await expect(row(page, '已领取数量')).toContainText('1')
   await expect(shown(page).getByText('领取记录')).toBeVisible()
-  await member.getByRole('navigation').getByText('任务', { exact: true }).tap()
+  await member.getByRole('navigation').getByRole('button', { name: '任务' }).tap()
   await expect(card(member, '整理产品图库')).toHaveCount(1)
   await button(page, /萧然/).tap()
   await expect(row(page, '负责人')).toContainText('萧然')

@@ -42,7 +42,7 @@ test('what runs at once is a task like others', async ({ open }) => {
   await agree(page)
   await told(page, '已派发任务')
   await page.goBack()
-  await page.getByRole('navigation').getByText('任务', { exact: true }).tap()
+  await page.getByRole('navigation').getByRole('button', { name: '任务' }).tap()
   await expect(item(page, '每日核对库存差异').first()).toContainText('待确认')
 })
 

@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { expect, lifted, type Page, test } from '../../../tests/app'
 
 const chosen = (page: Page) => page.getByRole('region', { name: '快捷应用' }).getByRole('listitem')
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -18,7 +18,7 @@ test('the choice for the workbench: removed, added, dragged, and kept', async ({
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x = 0) =>
     phone.send('Input.dispatchTouchEvent', { type, touchPoints: x ? [{ x, y: first!.y + 40 }] : [] })
   await touch('touchStart', first!.x + 20)
-  await page.waitForTimeout(400)
+  await lifted(page)
   await touch('touchMove', first!.x + 30)
   await touch('touchMove', third!.x + 20)
   await touch('touchEnd')

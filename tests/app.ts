@@ -17,6 +17,11 @@ export const scrollTo = (page: Page, target: Locator) =>
       .evaluate((box) => box.scrollBy(0, 600))
     await expect(target).toBeVisible({ timeout: 200 })
   }).toPass()
+/** Where something lies, once it lies still and a finger would reach it. */
+export async function placeOf(target: Locator) {
+  await target.click({ trial: true })
+  return (await target.boundingBox())!
+}
 /** Ends once the row or tile that is held down can be dragged. */
 export const lifted = (page: Page) => expect(shown(page).locator('.lifted')).toBeVisible()
 /** Says yes to the question on the screen. */

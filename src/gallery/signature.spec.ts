@@ -1,6 +1,7 @@
 import { expect, type Page, test, told } from '../../tests/app'
 
 async function write(page: Page, ...[start, ...others]: [x: number, y: number][]) {
+  await expect(page.getByRole('dialog', { name: '请签名' })).toBeVisible()
   const phone = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: [x: number, y: number]) =>
     phone.send('Input.dispatchTouchEvent', { type, touchPoints: at ? [{ x: at[0], y: at[1] }] : [] })

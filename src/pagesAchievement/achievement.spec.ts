@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { button, expect, type Page, shown, test, told } from '../../tests/app'
+import { button, expect, type Page, placeOf, shown, test, told } from '../../tests/app'
 
 const popup = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name })
 const receive = async (page: Page) => {
@@ -8,7 +8,7 @@ const receive = async (page: Page) => {
 }
 /** Draws a finger from the right to the left. */
 async function turnLeaf(leaf: Locator) {
-  const { x, y, width, height } = (await leaf.boundingBox())!
+  const { x, y, width, height } = await placeOf(leaf)
   const finger = await leaf.page().context().newCDPSession(leaf.page())
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...at: number[]) =>
     finger.send('Input.dispatchTouchEvent', {

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { agree, button, expect, type Page, scrollTo, shown, test, told } from '../../tests/app'
+import { agree, button, expect, type Page, placeOf, scrollTo, shown, test, told } from '../../tests/app'
 import { newFile } from '../../tests/files'
 
 const DISK = '/pagesDisk/index'
@@ -117,7 +117,7 @@ test('what a colleague may do is changed, and ends with the sharing', async ({ o
   await expect(button(colleague, '新增')).toBeVisible()
 
   await page.goBack()
-  const { x = 0, y = 0 } = (await shown(page).getByText('可查看,可下载,可编辑').boundingBox()) ?? {}
+  const { x, y } = await placeOf(shown(page).getByText('可查看,可下载,可编辑'))
   await page.mouse.move(x + 100, y)
   await page.mouse.down()
   await page.mouse.move(x - 100, y, { steps: 5 })

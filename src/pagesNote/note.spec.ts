@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, type Page, placeOf, shown, test, told } from '../../tests/app'
 
 const ZHANG_WEI = '13800000007'
 const line = (page: Page, title: string) => shown(page).locator('.note-line', { hasText: title })
@@ -59,7 +59,7 @@ test('a package closes for whom it is no longer shared with', async ({ open, ope
   const colleague = await openAs(ZHANG_WEI, '/pagesNote/section?type=1&id=note-bag-2')
   await expect(line(colleague, '机房与网络')).toBeVisible()
   const row = shown(page).getByText('张伟')
-  const { x, y } = (await row.boundingBox())!
+  const { x, y } = await placeOf(row)
   await page.mouse.move(x + 200, y)
   await page.mouse.down()
   await page.mouse.move(x, y, { steps: 5 })

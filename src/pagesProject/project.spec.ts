@@ -1,4 +1,4 @@
-import { agree, button, expect, lifted, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, lifted, type Page, placeOf, shown, test, told } from '../../tests/app'
 import { nextYear, row } from '../../tests/task'
 
 const LEADER = '13800000050' // 潘悦
@@ -186,11 +186,11 @@ test('groups are named, sorted away and kept as they were when the service refus
 
   await answer(page, 'group/move', 101, '分组已变化')
   const names = shown(page).locator('.drag-sort .name')
-  const [from, to] = [await names.nth(0).boundingBox(), await names.nth(2).boundingBox()]
-  await page.mouse.move(from!.x + 20, from!.y + 10)
+  const [from, to] = [await placeOf(names.nth(0)), await placeOf(names.nth(2))]
+  await page.mouse.move(from.x + 20, from.y + 10)
   await page.mouse.down()
   await lifted(page)
-  await page.mouse.move(to!.x + 20, to!.y + 30, { steps: 5 })
+  await page.mouse.move(to.x + 20, to.y + 30, { steps: 5 })
   await page.mouse.up()
   await told(page, '分组已变化')
   await expect(names).toHaveText(['需求', '验收', '质保'])

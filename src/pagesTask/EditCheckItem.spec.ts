@@ -1,4 +1,4 @@
-import { expect, lifted, type Page, test } from '../../tests/app'
+import { expect, lifted, type Page, placeOf, test } from '../../tests/app'
 
 const address = (mode: number, kind = '1', id = 'check-task') =>
   `/pagesTask/EditCheckItem?bizId=${id}&bizType=${kind}&editType=${mode}&enableDecompose=true`
@@ -52,7 +52,7 @@ test('a refused order goes back to the one before', async ({ open }) => {
   const page = await open(address(1, '4', 'check-note'))
   const rows = page.getByRole('listitem')
   const drag = async () => {
-    const { x, y } = (await item(page, '硒鼓').boundingBox())!
+    const { x, y } = await placeOf(item(page, '硒鼓'))
     await page.mouse.move(x + 20, y + 20)
     await page.mouse.down()
     await lifted(page)

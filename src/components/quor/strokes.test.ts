@@ -25,4 +25,6 @@ test('only what would reach out is made smaller, in both directions alike', () =
     [10, 20],
     [150, 100],
   ])
+  const beyond = stroke([-10, -20], [150, 100])
+  expect(toFit(beyond, 200, 300)).toEqual(beyond)
 })

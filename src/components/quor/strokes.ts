@@ -15,6 +15,7 @@ const EDGE = 5
 /** Made smaller where they would reach out of a canvas of this size. */
 export function toFit(strokes: PointGroup[], width: number, height: number) {
   const points = strokes.flatMap((stroke) => stroke.points)
-  const scale = Math.min(1, ...points.map(({ x, y }) => Math.min((width - EDGE) / x, (height - EDGE) / y)))
+  const [right, bottom] = [Math.max(...points.map(({ x }) => x)), Math.max(...points.map(({ y }) => y))]
+  const scale = Math.min(1, (width - EDGE) / Math.max(right, EDGE), (height - EDGE) / Math.max(bottom, EDGE))
   return move(strokes, (x, y) => ({ x: x * scale, y: y * scale }))
 }

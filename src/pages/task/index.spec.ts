@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, scrollTo, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, type Page, placeOf, scrollTo, shown, test, told } from '../../../tests/app'
 import { EXECUTOR } from '../../../tests/task'
 
 const ADDRESS = '/pages/task/index'
@@ -7,7 +7,7 @@ const asked = (page: Page) =>
   page.waitForRequest('**/taskInfo/list').then((request) => new URLSearchParams(request.postData() ?? ''))
 
 async function swipe(page: Page, title: string) {
-  const { x, y, width } = (await row(page, title).boundingBox())!
+  const { x, y, width } = await placeOf(row(page, title))
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', at?: number) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: at ? [{ x: at, y: y + 20 }] : [] })

@@ -1,10 +1,10 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, type Page, placeOf, shown, test, told } from '../../../tests/app'
 
 const [HEAD, LEADER] = ['13800000001', '13800000004'] // 陈志远, 王建国
 const rows = (page: Page) => shown(page).getByRole('article').locator('visible=true')
 const row = (page: Page, text: string) => rows(page).filter({ hasText: text })
 async function swipe(page: Page, text: string) {
-  const { x, y, width } = (await row(page, text).boundingBox())!
+  const { x, y, width } = await placeOf(row(page, text))
   await page.mouse.move(x + width - 20, y + 10)
   await page.mouse.down()
   await page.mouse.move(x + 20, y + 10, { steps: 4 })

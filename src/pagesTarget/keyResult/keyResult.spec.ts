@@ -1,4 +1,4 @@
-import { agree, button, expect, lifted, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, lifted, type Page, placeOf, shown, test, told } from '../../../tests/app'
 
 const tab = (page: Page, name: RegExp) => shown(page).getByRole('tab', { name })
 /** The card of a key result in the target's list. */
@@ -67,7 +67,7 @@ test('weights that were typed stay while the order changes and a key result goes
   await button(page, '确定').tap()
   await told(page, '权重总和不能大于100')
 
-  const [from, to] = [(await rows.nth(0).boundingBox())!, (await rows.nth(1).boundingBox())!]
+  const [from, to] = [await placeOf(rows.nth(0)), await placeOf(rows.nth(1))]
   await page.mouse.move(from.x + 100, from.y + 20)
   await page.mouse.down()
   await lifted(page)

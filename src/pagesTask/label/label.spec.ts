@@ -1,12 +1,12 @@
 import type { Locator } from '@playwright/test'
-import { expect, shown, test } from '../../../tests/app'
+import { expect, placeOf, shown, test } from '../../../tests/app'
 
 const OF_TASK = '/pagesTask/label/label?id=task-1&category=1'
 
 /** Rests a finger on it, and lifts it once the menu is open. */
 async function hold(label: Locator) {
   const page = label.page()
-  const { x, y, width, height } = (await label.boundingBox())!
+  const { x, y, width, height } = await placeOf(label)
   const finger = await page.context().newCDPSession(page)
   const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
   await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })

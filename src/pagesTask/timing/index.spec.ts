@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, type Page, placeOf, shown, test, told } from '../../../tests/app'
 import { row } from '../../../tests/task'
 
 const item = (page: Page, title: string) => shown(page).getByRole('article').filter({ hasText: title })
@@ -73,7 +73,7 @@ test('who has set up a task follows its refusal, sends it again and deletes it',
 test('while a filter is on, rows offer nothing', async ({ open }) => {
   const page = await open('/pagesTask/timing/index')
   const swipe = async () => {
-    const { x, y, width } = (await item(page, '整理上月差旅报销单据').boundingBox())!
+    const { x, y, width } = await placeOf(item(page, '整理上月差旅报销单据'))
     await page.mouse.move(x + width - 20, y + 20)
     await page.mouse.down()
     await page.mouse.move(x + 20, y + 20, { steps: 4 })

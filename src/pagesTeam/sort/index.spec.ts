@@ -1,4 +1,4 @@
-import { expect, lifted, type Page, test } from '../../../tests/app'
+import { expect, lifted, type Page, placeOf, test } from '../../../tests/app'
 
 const chosen = (page: Page) => page.getByRole('region', { name: '快捷应用' }).getByRole('listitem')
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -13,14 +13,14 @@ test('the choice for the workbench: removed, added, dragged, and kept', async ({
   await button(page, '添加网盘').click()
   await expect(chosen(page).last()).toContainText('网盘')
 
-  const [first, third] = [await chosen(page).first().boundingBox(), await chosen(page).nth(2).boundingBox()]
+  const [first, third] = [await placeOf(chosen(page).first()), await placeOf(chosen(page).nth(2))]
   const phone = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x = 0) =>
-    phone.send('Input.dispatchTouchEvent', { type, touchPoints: x ? [{ x, y: first!.y + 40 }] : [] })
-  await touch('touchStart', first!.x + 20)
+    phone.send('Input.dispatchTouchEvent', { type, touchPoints: x ? [{ x, y: first.y + 40 }] : [] })
+  await touch('touchStart', first.x + 20)
   await lifted(page)
-  await touch('touchMove', first!.x + 30)
-  await touch('touchMove', third!.x + 20)
+  await touch('touchMove', first.x + 30)
+  await touch('touchMove', third.x + 20)
   await touch('touchEnd')
   await expect(chosen(page).nth(2)).toContainText('待确认')
 

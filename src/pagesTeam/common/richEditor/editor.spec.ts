@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../../../tests/app'
+import { expect, type Page, placeOf, test } from '../../../../tests/app'
 
 const ADDRESS = '/gallery/richEditor'
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -112,7 +112,7 @@ test('a picture is added at the caret, resized and removed', async ({ open }) =>
   await (await chooser).setFiles({ name: 'a.svg', mimeType: 'image/svg+xml', buffer })
   await page.getByAltText('图像').click()
   await expect(page.getByText('200 × 100')).toBeVisible()
-  const { x, y, width, height } = (await page.getByAltText('图像').boundingBox())!
+  const { x, y, width, height } = await placeOf(page.getByAltText('图像'))
   await page.mouse.move(x + width, y + height)
   await page.mouse.down()
   await page.mouse.move(x + width - 80, y + height)

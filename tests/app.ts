@@ -58,9 +58,12 @@ export const test = base.extend<App>({
   page: async ({ page, baseURL }, use) => {
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))
+    page.on('request', (request) => {
+      if (request.url().endsWith('/comm/comm/exception')) errors.push(new Error(request.postData() ?? ''))
+    })
     await page.context().addCookies([{ name: 'world', value: crypto.randomUUID(), url: baseURL }])
     await use(page)
-    expect(errors, 'errors that nobody caught').toEqual([])
+    expect(errors, 'faults of the app').toEqual([])
   },
   open: async ({ page, phone }, use) => {
     if (phone) await signIn(page, phone)

@@ -114,6 +114,7 @@ test('a tap on the title bar counts, though the page’s code has yet to come', 
 
 test('a page that can not be drawn holds nobody, and can be drawn again', async ({ open }) => {
   const page = await open(ADDRESS)
+  page.removeAllListeners('request') // the faults that follow are meant to be
   await row(page, '出错的页面').click()
   await expect(page.getByRole('button', { name: '加载失败，点击重试' })).toBeVisible()
   await page.goBack()

@@ -18,6 +18,7 @@ export default defineConfig({
   outputDir: `test-results/${port}`,
   use: {
     baseURL: `http://localhost:${port}`,
+    actionTimeout: 15000,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,

@@ -39,7 +39,7 @@ function deployment(mode: string) {
 /** What the built page may load and run. Whatever else gets into it, browsers refuse. */
 const POLICY = {
   'default-src': "'self'",
-  'script-src': "'self' 'wasm-unsafe-eval'", // the scanner's
+  'script-src': "'self'", // doesn't hold for workers: the scanner compiles its reader in one
   'style-src': "'self' 'unsafe-inline'",
   'img-src': '* data: blob:',
   'media-src': '* blob:',
@@ -86,8 +86,8 @@ export default defineConfig(({ mode }) => ({
   // All named here: a package that is only found on the way to a page would reload it.
   optimizeDeps: { noDiscovery: true, include: packages },
   cacheDir: `node_modules/.vite/${port ?? 'app'}`,
-  build: { target: 'es2022', chunkSizeWarningLimit: 800, outDir: port ? `.cache/dist/${port}` : 'dist' },
+  build: { target: ['es2022', 'chrome92'], chunkSizeWarningLimit: 800, outDir: port ? `.cache/dist/${port}` : 'dist' },
   // Browser tests against the sources must not be reloaded in mid-flow by somebody's next keystroke.
-  server: { host: true, port: 5173, hmr: !process.env.DEV },
+  server: { host: true, port: Number(port ?? 5173), hmr: !process.env.DEV },
   preview: { host: true, port: 5173 },
 }))

@@ -8,8 +8,10 @@ import { findChromium } from './chromium.mjs'
 export const addressOf = (/** @type {import('vite').ViteDevServer | import('vite').PreviewServer} */ server) =>
   new URL(server.resolvedUrls?.local[0] ?? '').origin
 
-/** Serves the sources and answers the address. */
+/** Answers the address of the server that runs on `PORT`, or serves the sources itself. */
 export async function serve() {
+  const url = `http://localhost:${process.env.PORT ?? 5173}`
+  if (await fetch(url).catch(() => undefined)) return { url, close: async () => {} }
   const server = await createServer({ server: { port: 0, hmr: false, watch: null }, logLevel: 'error' })
   await server.listen()
   return { url: addressOf(server), close: () => server.close() }

@@ -26,6 +26,19 @@ export async function placeOf(target: Locator) {
 export const lifted = (page: Page) => expect(shown(page).locator('.lifted')).toBeVisible()
 /** Says yes to the question on the screen. */
 export const agree = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+/** Chooses people on the page that lets choose them. It looks for each by name: of all, only the first are drawn. */
+export async function choosePeople(page: Page, ...names: string[]) {
+  await shown(page).getByRole('tab', { name: '姓名' }).tap()
+  const list = shown(page).getByRole('region', { name: '姓名' })
+  const search = list.getByPlaceholder('请输入姓名搜索成员')
+  for (const name of names) {
+    await search.fill(name)
+    await search.press('Enter')
+    const exact = { name, exact: true }
+    await list.getByRole('checkbox', exact).or(list.getByRole('radio', exact)).first().check()
+  }
+  await button(page, /^确认/).tap()
+}
 
 interface App {
   /** Who is signed in, by phone number. `test.use({ phone: '' })` starts signed out. */

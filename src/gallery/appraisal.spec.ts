@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../tests/app'
+import { choosePeople, expect, type Page, test } from '../../tests/app'
 
 const told = async (page: Page) => JSON.parse((await page.getByTestId('told').textContent()) ?? '')
 const standard = (page: Page, active: string) => page.getByRole('article').filter({ hasText: active })
@@ -59,8 +59,7 @@ test('members are told of the standards, and key results take a new value', asyn
   const page = await open('/gallery/appraisal')
   const form = page.getByRole('region', { name: '审核任务' })
   await form.getByRole('button', { name: '选择通报成员' }).click()
-  for (const name of ['赵敏', '李思涵']) await page.getByRole('checkbox', { name, exact: true }).check()
-  await page.getByRole('button', { name: '确认(' }).click()
+  await choosePeople(page, '赵敏', '李思涵')
   await form.getByRole('button', { name: '移除赵敏' }).click()
   await expect(form.getByRole('button', { name: '移除李思涵' })).toBeVisible()
   await expect(form.getByRole('button', { name: '移除赵敏' })).toHaveCount(0)

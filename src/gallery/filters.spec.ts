@@ -1,4 +1,4 @@
-import { expect, shown, test } from '../../tests/app'
+import { choosePeople, expect, shown, test } from '../../tests/app'
 
 test('each kind of field can be chosen and cleared; what was chosen waits while the panel is closed', async ({
   open,
@@ -15,10 +15,7 @@ test('each kind of field can be chosen and cleared; what was chosen waits while 
   await confirm().click()
   await expect(field('所属部门')).toContainText('市场部')
   await field('参与人').click()
-  await front.getByRole('tab', { name: '姓名' }).click()
-  const people = front.getByRole('region', { name: '姓名' })
-  for (const name of ['曹颖', '蔡明']) await people.getByText(name, { exact: true }).click()
-  await people.getByRole('button', { name: /^确认/ }).click()
+  await choosePeople(page, '曹颖', '蔡明')
   await field('开始时间').click()
   await front.getByRole('button', { name: '确认' }).click()
   await front.getByPlaceholder('请输入客户名称').fill('华成仪表')

@@ -1,11 +1,10 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
 
 const ADDRESS = '/gallery/form'
 const faults = (page: Page) => page.locator('.van-field__error-message')
 const choose = async (page: Page, row: string, name: string) => {
   await button(page, row).tap()
-  await shown(page).getByRole('region').getByText(name, { exact: true }).first().tap()
-  await button(page, /^确认/).tap()
+  await choosePeople(page, name)
 }
 
 test('what is missing is named under its row, the first fault in sight; nothing is asked of rows that are away', async ({

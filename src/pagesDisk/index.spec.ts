@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { agree, button, expect, type Page, placeOf, scrollTo, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, type Page, placeOf, scrollTo, shown, test, told } from '../../tests/app'
 import { newFile } from '../../tests/files'
 
 const DISK = '/pagesDisk/index'
@@ -91,8 +91,7 @@ test('a colleague finds what is shared, and may do what was allowed', async ({ o
   await told(page, '请选择共享人员')
   await shown(page).getByText('下载').click()
   await button(page, '请选择人员').click()
-  await shown(page).getByRole('checkbox', { name: '张伟' }).check()
-  await button(page, '确认(1)').click()
+  await choosePeople(page, '张伟')
   await button(page, '确认选择').click()
   await expect(shown(page).getByText('可查看,可下载')).toBeVisible()
   const colleague = await openAs('13800000007', DISK)

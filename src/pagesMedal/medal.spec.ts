@@ -1,4 +1,4 @@
-import { button, expect, type Page, shown, test, told } from '../../tests/app'
+import { button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
 
 const popup = (page: Page, name: string) => page.getByRole('dialog', { name })
 const tile = (page: Page, name: string) => button(page, new RegExp(`^(团队)? ?${name}`))
@@ -6,8 +6,7 @@ const award = (page: Page) => button(page, '立即颁发')
 const reason = (page: Page) => page.getByPlaceholder('请输入颁发原因')
 async function choosePerson(page: Page, row: string, name: string) {
   await button(page, row).click()
-  await shown(page).getByRole('checkbox', { name, exact: true }).first().check()
-  await button(page, /^确认/).click()
+  await choosePeople(page, name)
 }
 
 test('a medal goes to a colleague once, who receives it on the workbench and shares its picture', async ({

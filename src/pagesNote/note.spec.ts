@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, placeOf, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, type Page, placeOf, shown, test, told } from '../../tests/app'
 
 const ZHANG_WEI = '13800000007'
 const line = (page: Page, title: string) => shown(page).locator('.note-line', { hasText: title })
@@ -33,8 +33,7 @@ test('a package is shared with chosen rights, which can be changed', async ({ op
   await button(page, '+ 添加成员').click()
   await shown(page).getByText('可编辑').click()
   await button(page, '请选择人员').click()
-  await shown(page).getByRole('checkbox', { name: '张伟' }).check()
-  await button(page, '确认(1)').click()
+  await choosePeople(page, '张伟')
   await button(page, '确认选择').click()
   await shown(page).getByText('可查看,可编辑').click()
   await page.getByLabel('可删除').click()

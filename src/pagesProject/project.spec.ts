@@ -1,4 +1,4 @@
-import { agree, button, expect, lifted, type Page, placeOf, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, lifted, type Page, placeOf, shown, test, told } from '../../tests/app'
 import { nextYear, row } from '../../tests/task'
 
 const LEADER = '13800000050' // 潘悦
@@ -37,8 +37,7 @@ test('finished projects are searched and filtered, the others stay as they are',
   await tab(page, '已结束').click()
   await button(page, '筛选').click()
   await button(page, /^负责人/).click()
-  await shown(page).getByRole('radio', { name: '赵敏' }).click()
-  await button(page, /^确认/).click()
+  await choosePeople(page, '赵敏')
   await button(page, '确定').click()
   await expect(found).toHaveText(/年会筹备/)
   await shown(page).getByPlaceholder('请输入关键字搜索').fill('改造')
@@ -59,8 +58,7 @@ test('a start by force says what could not go out; mended and sent, it is an ord
 
   await button(page, '清点并打包各部门的资料').click()
   await row(page, '负责人').click()
-  await shown(page).getByRole('radio', { name: '张伟' }).click()
-  await button(page, /^确认/).click()
+  await choosePeople(page, '张伟')
   await expect(row(page, '负责人')).toContainText('张伟')
   await button(page, '发送').click()
   await agree(page)

@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
 import { newFile } from '../../tests/files'
 
 const AUTHOR = '13800000006' // 李思涵
@@ -36,9 +36,7 @@ test.describe('a weekly report', () => {
     await (await chooser).setFiles(newFile('现场.gif'))
     await expect(shown(page).getByText('现场', { exact: true })).toBeVisible()
     await button(page, '选择抄送成员').click()
-    await shown(page).getByRole('tab', { name: '姓名' }).click()
-    await shown(page).getByText('曹颖', { exact: true }).last().click()
-    await button(page, /^确认/).last().click()
+    await choosePeople(page, '曹颖')
 
     await shown(page).getByRole('checkbox', { name: '全选' }).click()
     const plan = shown(page).getByRole('region', { name: '下周计划' })

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
 import { newFile } from '../../tests/files'
 import { choose } from '../../tests/task'
 
@@ -31,9 +31,7 @@ test('a scheme pays its members: a month is worked out, corrected, rejected, pas
   await shown(page).getByLabel('方案名称').fill('市场专项')
   await button(page, '指定人').click()
   await button(page, '选择成员').click()
-  await shown(page).getByRole('tab', { name: '姓名' }).click()
-  await shown(page).getByText('曹颖', { exact: true }).last().click()
-  await button(page, /^确认/).last().click()
+  await choosePeople(page, '曹颖')
   await addItem(page, 1, 'Basic', '底薪')
   await item(page, 1).getByLabel('固定金额').fill('5000')
   await addItem(page, 2, 'basic', '奖金')

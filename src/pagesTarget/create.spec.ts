@@ -1,4 +1,4 @@
-import { button, expect, type Page, shown, test, told } from '../../tests/app'
+import { button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
 
 const field = (page: Page, label: string) =>
   shown(page).locator('.van-field', { has: page.getByText(label, { exact: true }) })
@@ -34,8 +34,7 @@ test('a leader sets a target for a department; its period follows its cycle, and
   await expect(field(page, '周期范围')).toHaveText(/\d年$/)
 
   await button(page, '选择负责人').tap()
-  await page.getByRole('region').getByText('张伟', { exact: true }).first().tap()
-  await button(page, /^确认/).tap()
+  await choosePeople(page, '张伟')
   await button(page, '保存').tap()
   await told(page, '请输入贡献点') // the service's word
   await page.getByPlaceholder('请输入贡献点').fill('50')

@@ -1,4 +1,4 @@
-import { button, expect, type Page, shown, test, told } from '../../tests/app'
+import { button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
 
 const LEADER = '13800000032'
 const evaluations = async (page: Page) => shown(page).getByRole('tab', { name: '目标评价' }).tap()
@@ -48,8 +48,7 @@ test('a manager starts evaluations for the members that he chooses', async ({ op
   await button(page, '发起评价').tap()
   await told(page, '请选择评价成员')
   await button(page, '请选择评价成员').tap()
-  await shown(page).getByText('许晴', { exact: true }).first().tap()
-  await button(page, /^确认/).tap()
+  await choosePeople(page, '许晴')
   await button(page, '发起评价').tap()
   await told(page, '已为1名成员发起评价')
   await shown(page).getByRole('tab', { name: '团队评价' }).tap()

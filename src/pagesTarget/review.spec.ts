@@ -1,4 +1,4 @@
-import { button, expect, type Page, shown, test, told } from '../../tests/app'
+import { button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
 
 const TARGET = '/pagesTarget/detail?targetId=target-1'
 const OWNER = '13800000027' // 董明哲
@@ -18,8 +18,7 @@ test('a review with its files is written once, read by all, and changed by its a
   await told(page, '请输入改进计划')
   await page.getByLabel('改进计划').fill('增设值班')
   await button(page, /^请选择参与人/).tap()
-  await page.getByRole('region').getByText('张伟', { exact: true }).first().tap()
-  await button(page, /^确认/).tap()
+  await choosePeople(page, '张伟')
   await page.route('**/review/submit', (route) => route.abort())
   await button(page, '提交').tap()
   await told(page, '网络异常，请稍后重试')

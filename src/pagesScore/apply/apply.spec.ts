@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, placeOf, shown, test, told } from '../../../tests/app'
+import { agree, button, choosePeople, expect, type Page, placeOf, shown, test, told } from '../../../tests/app'
 
 const [HEAD, LEADER] = ['13800000001', '13800000004'] // 陈志远, 王建国
 const rows = (page: Page) => shown(page).getByRole('article').locator('visible=true')
@@ -12,8 +12,7 @@ async function swipe(page: Page, text: string) {
 }
 async function choose(page: Page, field: string, name: string) {
   await button(page, field).tap()
-  await shown(page).getByRole('region').getByText(name, { exact: true }).first().tap()
-  await button(page, /^确认/).tap()
+  await choosePeople(page, name)
 }
 const tick = (page: Page, behaviour: string) => row(page, behaviour).getByRole('checkbox').check()
 const give = async (page: Page, reason: string) => {

@@ -1,4 +1,4 @@
-import { agree, button, expect, shown, test, told } from '../../../tests/app'
+import { agree, button, choosePeople, expect, test, told } from '../../../tests/app'
 
 test('a printed code presets the form; a code that is refused says why, and can be tried again', async ({
   open,
@@ -35,8 +35,7 @@ test('what was typed outlives a refusal, a lost network and a back by mistake', 
   await expect(page.getByText('(-50~100)')).toBeVisible()
 
   await button(page, '选择奖扣对象').tap()
-  await shown(page).getByRole('region').getByText('张伟', { exact: true }).first().tap()
-  await button(page, /^确认/).tap()
+  await choosePeople(page, '张伟')
   await page.getByPlaceholder('请输入备注').fill('完成机房搬迁')
   await page.getByRole('spinbutton').fill('101')
   await button(page, '申请').tap()

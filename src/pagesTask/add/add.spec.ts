@@ -1,12 +1,8 @@
-import { agree, button, expect, type Page, test, told } from '../../../tests/app'
+import { agree, button, choosePeople, expect, type Page, test, told } from '../../../tests/app'
 
 const ADDRESS = '/pagesTask/add/add'
 const title = (page: Page) => page.getByPlaceholder('请输入任务标题(必填)')
 
-async function choose(page: Page, ...names: string[]) {
-  for (const name of names) await page.getByRole('region').getByText(name, { exact: true }).first().tap()
-  await button(page, /^确认/).tap()
-}
 async function more(page: Page, entry: string) {
   await button(page, '更多').tap()
   await page.getByRole('dialog').getByRole('button', { name: entry }).tap()
@@ -18,9 +14,9 @@ test('a task for several people goes out once, however often its button is tappe
   await button(page, '发布').tap()
   await told(page, '负责人不能为空！')
   await button(page, /^负责人/).tap()
-  await choose(page, '张伟')
+  await choosePeople(page, '张伟')
   await more(page, '设置参与人')
-  await choose(page, '赵敏', '谢雨欣')
+  await choosePeople(page, '赵敏', '谢雨欣')
   const sent: string[] = []
   await page.route('**/taskInfo/add', async (route) => {
     sent.push(route.request().postData() ?? '')
@@ -55,7 +51,7 @@ test('a check item is split off: what was typed before its name arrived stays, a
   await expect(page.getByRole('heading', { name: '分解任务' })).toBeVisible()
   await expect(title(page)).toHaveValue('采购茶歇和水果')
   await button(page, /^负责人/).tap()
-  await choose(page, '张伟')
+  await choosePeople(page, '张伟')
   await button(page, '发布').tap()
   await expect(item).toContainText('分解')
 })
@@ -179,7 +175,7 @@ test('a task is copied without its people, and turned into a reward', async ({ o
 test('in a project, only its people and tasks count', async ({ open }) => {
   const page = await open(ADDRESS)
   await button(page, /^负责人/).tap()
-  await choose(page, '赵敏')
+  await choosePeople(page, '赵敏')
   await more(page, '关联项目')
   await page.getByRole('radio', { name: '移动端 2.0' }).tap()
   await button(page, /^确认选择/).tap()

@@ -1,4 +1,4 @@
-import { button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { button, choosePeople, expect, type Page, shown, test, told } from '../../../tests/app'
 import { EXECUTOR, more, nextYear, row, taskPage } from '../../../tests/task'
 
 const heading = (page: Page) => shown(page).getByRole('heading', { level: 2 }).first()
@@ -43,19 +43,13 @@ test('each field is edited in its own way and saved', async ({ open, page }) => 
     await page.getByPlaceholder('请输入贡献点').fill(text)
     await button(page, '确定').click()
   }
-  const pick = (name: string) => async () => {
-    await shown(page).getByRole('tab', { name: '姓名' }).click()
-    const list = shown(page).getByRole('region', { name: '姓名' })
-    await list.getByText(name, { exact: true }).click()
-    await list.getByRole('button', { name: /^确认/ }).click()
-  }
   const edits: [label: string, edit: () => Promise<void>, then: string][] = [
     ['优先级', choose('优先级1：最低'), '最低'],
     ['任务难度', choose('攻坚(系数1.5)'), '攻坚'],
     ['截止时间', choose(`${nextYear}年`), nextYear],
     ['贡献点', type('36'), '36'],
-    ['参与人', pick('曹颖'), '曹颖'],
-    ['负责人', pick('蔡明'), '蔡明'],
+    ['参与人', () => choosePeople(page, '曹颖'), '曹颖'],
+    ['负责人', () => choosePeople(page, '蔡明'), '蔡明'],
   ]
   for (const [label, edit, then] of edits) {
     await row(page, label).click()

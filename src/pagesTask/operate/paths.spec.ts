@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, choosePeople, expect, type Page, shown, test, told } from '../../../tests/app'
 import { CHECKER, CREATOR, choose, EXECUTOR, more, nextYear, row, state, taskPage } from '../../../tests/task'
 
 const RECEIVER = '13800000030' // 曹颖
@@ -69,10 +69,7 @@ test('a task is handed on and received', async ({ open, openAs }) => {
   await button(page, '确认').click()
   await told(page, '请选择负责人')
   await button(page, '请选择负责人').click()
-  await shown(page).getByRole('tab', { name: '姓名' }).click()
-  const people = shown(page).getByRole('region', { name: '姓名' })
-  await people.getByText('曹颖', { exact: true }).click()
-  await people.getByRole('button', { name: /^确认/ }).click()
+  await choosePeople(page, '曹颖')
   await button(page, '原始任务').click()
   await expect(state(page)).toContainText('待确认')
   await button(page, '返回').click()

@@ -1,4 +1,4 @@
-import { button, expect, shown, test } from '../../../tests/app'
+import { button, choosePeople, expect, shown, test } from '../../../tests/app'
 import { CREATOR, row, taskPage } from '../../../tests/task'
 
 test.use({ phone: CREATOR })
@@ -9,10 +9,7 @@ test('the checker, the kind of check and its points are chosen together', async 
   await checker.click()
   await expect(shown(page).getByLabel('审核类型')).toHaveValue('过程检查')
   await button(page, '陈志远').click()
-  await shown(page).getByRole('tab', { name: '姓名' }).click()
-  const people = shown(page).getByRole('region', { name: '姓名' })
-  await people.getByText('曹颖', { exact: true }).click()
-  await people.getByRole('button', { name: /^确认/ }).click()
+  await choosePeople(page, '曹颖')
   await shown(page).getByLabel('贡献点').fill('5')
   await button(page, '确定').click()
   await expect(checker).toContainText('曹颖')

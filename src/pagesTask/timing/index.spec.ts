@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, placeOf, shown, test, told } from '../../../tests/app'
+import { agree, button, choosePeople, expect, type Page, placeOf, shown, test, told } from '../../../tests/app'
 import { row } from '../../../tests/task'
 
 const item = (page: Page, title: string) => shown(page).getByRole('article').filter({ hasText: title })
@@ -13,8 +13,7 @@ test('a recurring task is set up, listed with its next run, and changed in place
   await rule.getByRole('button', { name: '确定' }).tap()
   await page.getByPlaceholder('请输入任务标题(必填)').fill('检查会议室投影')
   await button(page, /^负责人/).tap()
-  await shown(page).getByRole('region').getByText('张伟', { exact: true }).first().tap()
-  await button(page, /^确认/).tap()
+  await choosePeople(page, '张伟')
   await button(page, '发布').tap()
   await told(page, '发布成功')
   await expect(item(page, '检查会议室投影')).toContainText(/每周二、周五 09:00.*下次发送：\d{4}-\d\d-\d\d 09:00/)

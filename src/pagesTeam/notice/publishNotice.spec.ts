@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { choosePeople, expect, type Page, test } from '../../../tests/app'
 
 const toast = (page: Page) => page.getByRole('alert')
 const title = (page: Page) => page.getByPlaceholder('请输入消息标题(必填)')
@@ -7,8 +7,7 @@ const publish = (page: Page) => page.getByRole('button', { name: '发布消息' 
 
 async function choose(page: Page, ...names: string[]) {
   await page.getByRole('button', { name: '选择接收人' }).click()
-  for (const name of names) await page.getByRole('checkbox', { name, exact: true }).check()
-  await page.getByRole('button', { name: '确认(' }).click()
+  await choosePeople(page, ...names)
 }
 
 async function openMessage(page: Page, name: string) {

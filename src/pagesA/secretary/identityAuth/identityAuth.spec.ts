@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../../tests/app'
+import { agree, button, choosePeople, expect, type Page, shown, test, told } from '../../../../tests/app'
 
 const entry = (page: Page, name: string) => shown(page).getByRole('article').filter({ hasText: name })
 
@@ -8,8 +8,7 @@ test('a colleague may act for the user for good', async ({ open }) => {
   await button(page, '发布').click()
   await told(page, '请选择授权的成员!')
   await shown(page).getByRole('button', { name: '请选择授权的成员', exact: true }).click()
-  await shown(page).getByRole('radio', { name: '赵敏' }).click()
-  await button(page, '确认(1)').click()
+  await choosePeople(page, '赵敏')
   await shown(page).getByRole('switch').click()
   await button(page, '发布').click()
   await told(page, '授权成功')

@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../../../tests/app'
+import { choosePeople, expect, type Page, test } from '../../../../tests/app'
 
 const ADDRESS = '/pagesTeam/user/leave/leave'
 const NOBODY = '00000000-0000-0000-0000-000000000000'
@@ -7,12 +7,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name })
 
 async function choose(page: Page, row: string, name: string) {
   await button(page, row).click()
-  await page.getByRole('tab', { name: '姓名' }).click()
-  const list = page.getByRole('region', { name: '姓名' })
-  await list.getByPlaceholder('请输入姓名搜索成员').fill(name)
-  await page.keyboard.press('Enter')
-  await list.getByRole('radio', { name }).click()
-  await button(page, '确认(1)').click()
+  await choosePeople(page, name)
 }
 
 test('who leaves names a colleague for each kind of work, and may think again', async ({ open }) => {

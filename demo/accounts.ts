@@ -2,7 +2,8 @@
 import { createHash } from 'node:crypto'
 import type { LoginResult } from '../src/api/account'
 import { refuse, remove } from './answer'
-import { type Account, newPerson, type Person } from './company'
+import { type Account, association, newPerson, type Person } from './company'
+import { atWork } from './people'
 import { settingsOf } from './settings'
 import { dayOf, HOUR } from './time'
 import { userRecord } from './userRecord'
@@ -40,7 +41,7 @@ export interface Application {
   /** Where an invitation leads. */
   departmentId?: number
   time: number
-  /** When somebody decides, if nobody has by then. */
+  /** When the company decides by itself, if no administrator can. */
   due: number
   refusal?: string
 }
@@ -49,7 +50,7 @@ export const applications = records<Application>('joinApplications', ({ host }) 
   NEWCOMERS.map((name, at) => {
     const account = addAccount(host, `1370000000${at + 1}`, { id: `newcomer-${at + 1}`, name })
     const time = Date.now() - (at + 1) * 7 * HOUR
-    return { id: `application-${at + 1}`, account, name, time, due: Date.now() + HOUR }
+    return { id: `application-${at + 1}`, account, name, time, due: Number.POSITIVE_INFINITY }
   }),
 )
 /** What an account has applied for. */
@@ -57,6 +58,26 @@ export const applied = ({ worlds }: Host, { id }: Pick<Account, 'id'>) =>
   worlds
     .flatMap((world) => applications(world).map((application) => ({ world, application })))
     .find(({ application }) => application.account.id === id)
+
+/** How long a company without an administrator who is signed in takes to decide. */
+const PATIENCE = 60000
+/** Applies to a company, in place of any other. */
+export function apply(world: World, account: Account, name: string, departmentId?: number) {
+  const before = applied(world.host, account)
+  if (before) remove(applications(before.world), before.application)
+  const time = Date.now()
+  applications(world).push({ id: crypto.randomUUID(), account, name, departmentId, time, due: time + PATIENCE })
+}
+export const administrators = (world: World) => atWork(world).filter(({ roleIds }) => roleIds.includes('role-admin'))
+/** Somebody who tries the app alone gets into a company too. */
+export function decideDue(world: World) {
+  const signedIn = new Set(world.host.tokens.values())
+  if (administrators(world).some(({ id }) => signedIn.has(id))) return
+  // The association takes nobody new this year.
+  for (const one of applications(world).filter(({ due, refusal }) => refusal === undefined && due <= Date.now()))
+    if (world.company.id === association.id) one.refusal = '今年的名额已满。'
+    else admit(world, one)
+}
 
 /** The account works here from now on. */
 export function enter(world: World, account: Account, name: string, given: Partial<Person> = {}) {

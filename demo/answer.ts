@@ -1,23 +1,7 @@
-import type { Person } from './company'
-import type { Shares } from './shares'
-import type { World } from './world'
+import type { Area, Shares } from './area'
 
-export interface Call {
-  /** The company that the user works in now. */
-  world: World
-  /** Who asks. Before signing in there is nobody: only what is open may be asked then. */
-  me: Person
-  token: string
-  files: File[]
-  /** The address that the call has come to, such as http://localhost:5173. */
-  origin: string
-}
+export type { Area, Call, Handler } from './area'
 
-export type Handler = (data: never, call: Call) => unknown
-export interface Area {
-  handlers: Record<string, Handler>
-  shares: Shares
-}
 /** What an area answers to each path, as form values arrive: texts. And what it adds where all areas are asked. */
 export const area = (handlers: Area['handlers'], shares: Shares = {}): Area => ({ handlers, shares })
 

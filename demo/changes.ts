@@ -20,8 +20,8 @@ const log = kept('log', () => new Map<string, Entry[]>())
 /** What was done to a record, latest first. */
 export const entriesOf = (world: World, recordId: string) => log(world).get(recordId) ?? []
 
-/** What people have written, as text inside HTML. */
-export const plain = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;')
+/** What people have written, as text inside HTML, with its lines. */
+export const plain = (text: string) => text.replaceAll('&', '&amp;').replaceAll('<', '&lt;').replaceAll('\n', '<br>')
 
 /** Writes down what the user has done to a record: `note(call, note.id, { action: '新增', title: '创建了便签' })`. */
 export const note = ({ world, me }: Pick<Call, 'world' | 'me'>, recordId: string, entry: Partial<Entry>) =>
@@ -71,6 +71,9 @@ const TYPES = {
   target: 5,
   report: 6,
 }
+/** Whether open pages follow the changes of such a record. */
+export const isFollowed = (kind: string): kind is keyof typeof TYPES => kind in TYPES
+
 interface Told {
   /** Whom it concerns; by default everybody in the company. */
   to?: string[]

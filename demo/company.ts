@@ -39,6 +39,8 @@ export interface Person {
   isExternal: boolean
   /** 0 waits to be let in, 1 at work, 2 frozen, -1 departed. */
   status: -1 | 0 | 1 | 2
+  /** When somebody who isn't at work left, or was frozen. */
+  leftAt?: number
   education: string
   /** YYYY-MM-DD */
   joinedDate: string

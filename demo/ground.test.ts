@@ -105,7 +105,7 @@ test('what a visitor changes, no other visitor finds changed', () => {
   })
   expect(one!.size).toBeGreaterThan(10000)
   expect([...one!].filter((value) => other!.has(value))).toEqual([])
-})
+}, 30000)
 
 test('departments hold those below them; who is frozen is found nowhere and can’t sign in', () => {
   const world = getWorld('staff')

@@ -2,58 +2,13 @@
 import type { Call } from './answer'
 import { plain } from './changes'
 import type { Person } from './company'
+import { KINDS, type Message } from './message'
 import { settingsOf } from './settings'
 import { shared } from './shares'
 import { HOUR, textOf } from './time'
 import { records, tell, type World } from './world'
 
-/** What a message can be about: the category that lists it, and the number by which the app finds the record's page. */
-const KINDS = {
-  task: [1, 1],
-  projectTask: [3, 10],
-  autoTask: [1, 4],
-  report: [2, 2],
-  project: [3, 3],
-  application: [4, 6],
-  standard: [4, 7],
-  identity: [4, 20],
-  publication: [5, 5],
-  note: [5, 8],
-  notePackage: [5, 9],
-  leave: [5, 17],
-  salary: [5, 34],
-  medal: [6, 13],
-  like: [9, 12],
-  target: [10, 18],
-  achievement: [11, 21],
-  welfare: [12, 14],
-  inspectionPlan: [13, 22],
-  inspectionTask: [13, 23],
-  carOrder: [14, 24],
-  safeOrder: [15, 25],
-  platform: [16, 33],
-} as const
-export type MessageKind = keyof typeof KINDS
-
-export interface Message {
-  about: MessageKind
-  /** The record's. */
-  id: string
-  /** HTML; before it stands the sender's name. */
-  text: string
-  /** A colleague, or another system. */
-  from?: string
-  /** What has happened, where the record's page depends on it. */
-  operator?: number
-  /** Who is told when it has been read. */
-  receiptTo?: string
-}
-/** One that was received before anybody looked, by everybody unless it says by whom. */
-export interface Sent extends Message {
-  to?: string[]
-  time: number
-  isRead?: boolean
-}
+export type { Message, MessageKind, Sent } from './message'
 
 export interface Received {
   id: string
@@ -99,6 +54,17 @@ export function notify(world: World, userIds: string[], message: Message) {
   const event = { businessType: 0, module: 'notice', eventId: crypto.randomUUID() }
   const hears = (id: string) => message.about === 'task' || hearsNow(world, id)
   tell(world, 'updatebusinessdata', event, to.filter(hears))
+}
+
+/** Who wasn't among these people before hears of it: `welcome(call, before, now, { about: 'project', id, text })`. */
+export const welcome = (
+  { world, me }: Pick<Call, 'world' | 'me'>,
+  before: string[],
+  now: string[],
+  message: Omit<Message, 'from'>,
+) => {
+  const added = now.filter((id) => id !== me.id && !before.includes(id))
+  notify(world, added, { ...message, from: me.name })
 }
 
 /** Outside the hours that they prefer, people find the other messages only when they look. */

@@ -1,8 +1,9 @@
 // What waits for a person, wherever that is shown.
 import type { PendingCounts, PendingWork } from '../src/api/user'
+import type { Waiting } from './area'
 import type { Person } from './company'
 import { personOf } from './people'
-import { shared, type Waiting } from './shares'
+import { shared } from './shares'
 import type { World } from './world'
 
 interface Other extends Partial<PendingWork> {

@@ -13,8 +13,16 @@ export function personOf({ people }: World, id?: string) {
 }
 export const peopleOf = (world: World, ids: string[]) => ids.flatMap((id) => personOf(world, id) ?? [])
 export const named = ({ people }: World, name?: string) => people.find((one) => one.name === name)
+export const hasLeft = ({ people }: World, id: string) => people.find((one) => one.id === id)?.status === -1
+/** The same people, with somebody else in this one's place. */
+export const replaced = (ids: string[], before: string, now: string) => [
+  ...new Set(ids.map((id) => (id === before ? now : id))),
+]
 /** Those who can be given work. */
 export const atWork = ({ people }: World) => people.filter(({ status }) => status === 1)
+/** Those too who have left or rest since then, or ever: what they did still counts, and what they hold is still seen. */
+export const atWorkSince = ({ people }: World, time = 0) =>
+  people.filter(({ status, leftAt = 0 }) => status === 1 || leftAt > time)
 
 export const departmentOf = ({ departments }: World, id: unknown) =>
   departments.find((one) => String(one.id) === String(id))
@@ -27,9 +35,20 @@ export const departmentsUnder = (world: World, id: unknown): Department[] => [
     .filter((one) => String(one.parentId) === String(id))
     .flatMap((one) => departmentsUnder(world, one.id)),
 ]
-export function staffOf(world: World, departmentId: unknown) {
+/** Of these people, by default all at work, those of a department and all below it. */
+export function staffOf(world: World, departmentId: unknown, people = atWork(world)) {
   const ids = departmentsUnder(world, departmentId).map(({ id }) => id)
-  return atWork(world).filter((one) => one.departmentIds.some((id) => ids.includes(id)))
+  return people.filter((one) => one.departmentIds.some((id) => ids.includes(id)))
+}
+/** Who manages the department of this person, and those above it, nearest first. */
+export function superiorsOf(world: World, person: Person) {
+  const upFrom = ({ managerId, parentId }: Department): string[] => {
+    const above = departmentOf(world, parentId)
+    return [managerId, ...(above ? upFrom(above) : [])]
+  }
+  const present = atWork(world).map(({ id }) => id)
+  const all = departmentsOf(world, person).flatMap(upFrom)
+  return [...new Set(all)].filter((id) => id !== person.id && present.includes(id))
 }
 export const leads = ({ departments }: World, { id }: Person) => departments.some((one) => one.managerId === id)
 
@@ -56,6 +75,18 @@ export function rightsOf(world: World, person: Person): UserRecord['dataPermissi
 /** 0 for none. */
 export const rightOf = (world: World, person: Person, name: string) =>
   rightsOf(world, person).find((one) => one.name === name)?.value ?? 0
+
+/** Whose work this person sees with such a right: the company's (2), that of his or her departments (1), or the own. */
+export function staffSeen({ world, me }: Pick<Call, 'world' | 'me'>, right: string, departmentId = '0'): Person[] {
+  const all = atWorkSince(world)
+  const value = rightOf(world, me, right)
+  const isNamed = departmentId !== '0'
+  if (value > 1) return isNamed ? staffOf(world, departmentId, all) : all
+  const own = value ? me.departmentIds.flatMap((id) => departmentsUnder(world, id)) : []
+  if (isNamed && !own.some(({ id }) => String(id) === departmentId)) stop('您没有查看该部门的权限')
+  if (isNamed) return staffOf(world, departmentId, all)
+  return all.filter((one) => one.id === me.id || one.departmentIds.some((id) => own.some((own) => own.id === id)))
+}
 
 /** Ends the call with a refusal unless who asks has this right. */
 export function need({ world, me }: Call, right: string, msg = '您没有此操作的权限') {

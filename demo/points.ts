@@ -1,36 +1,25 @@
 // One ledger of contribution points: whatever the app says of somebody's points is a sum over it.
 import type { Bulletin } from '../src/api/message'
 import { type Application, counts, sampleApplications } from './applications/samples'
+import type { Points } from './ledger'
 import { personOf } from './people'
 import { pastPoints } from './pointsPast'
 import { type Report, reports } from './reports/store'
-import { type Standard, sampleStandards } from './standards'
+import { sampleStandards } from './standards'
 import { tasks } from './tasks/store'
 import type { Task } from './tasks/task'
 import { DAY, dayNumber, dayOf, momentOf, startOf, textOf, weekday } from './time'
 import { records, type World } from './world'
 
-export interface Points {
-  id: string
-  /** Who got them. */
-  userId: string
-  time: number
-  /** Below 0 for a deduction. */
-  score: number
-  kind: 'base' | 'system' | 'task' | 'report' | 'behaviour' | 'other'
-  /** For what, in words. */
-  reason: string
-  /** The task, report or application that brought them. */
-  recordId: string
-  /** By which standard, with its category. */
-  standard?: Pick<Standard, 'id' | 'active' | 'typeId' | 'typeNameStr'>
-}
+export type { Points } from './ledger'
 
-const ofTask = ({ id, title, executorId, score1, completedAt }: Task): Points => {
-  return { id, userId: executorId, time: completedAt, score: score1, kind: 'task', reason: title, recordId: id }
+const ofTask = ({ id, title, executorId, creatorId, checkerId, score1, completedAt }: Task): Points => {
+  const about = { kind: 'task', reason: title, recordId: id, byId: checkerId || creatorId } as const
+  return { id, userId: executorId, time: completedAt, score: score1, ...about }
 }
-const ofReport = ({ id, title, senderId, score, confirmedAt }: Report): Points => {
-  return { id, userId: senderId, time: confirmedAt, score, kind: 'report', reason: title, recordId: id }
+const ofReport = ({ id, title, senderId, checkerId, score, confirmedAt }: Report): Points => {
+  const about = { kind: 'report', reason: title, recordId: id, byId: checkerId } as const
+  return { id, userId: senderId, time: confirmedAt, score, ...about }
 }
 const ofApplication = ({ id, userId, decidedAt: time, score, detail, standardId }: Application): Points => {
   const standard = structuredClone(sampleStandards.find((one) => one.id === standardId))

@@ -1,8 +1,17 @@
 import { chance, choose } from './chance'
-import { aiEmployeeIds, idOf, people } from './company'
-import type { Points } from './points'
+import { aiEmployeeIds, departments, idOf, people } from './company'
+import type { Points } from './ledger'
 import { sampleStandards } from './standards'
 import { dayNumber, dayOf, HOUR, startOf, weekday } from './time'
+
+/** Who leads the department of each, or that above it. */
+const LEADERS = new Map(
+  people.map(({ id, departmentIds }) => {
+    const own = departments.find((one) => one.id === departmentIds[0])
+    const above = departments.find((one) => one.id === (own?.parentId || 1))
+    return [id, own?.managerId === id ? above?.managerId : own?.managerId]
+  }),
+)
 
 /** Told to everybody lately, a day each, latest first. */
 const BULLETINS: [reason: string, score: number, name: string][] = [
@@ -42,7 +51,7 @@ function onDay(userId: string, person: number, day: number, today: number): Poin
   const at = (hour: number) => startOf(day) + hour * HOUR
   const date = dayOf(at(0))
   const points: Points[] = []
-  const give = (hour: number, given: Pick<Points, 'kind' | 'score' | 'reason' | 'standard'>) => {
+  const give = (hour: number, given: Pick<Points, 'kind' | 'score' | 'reason' | 'standard' | 'byId'>) => {
     const id = `past-${given.kind}-${person}-${day}`
     points.push({ id, userId, time: at(hour), recordId: id, ...given })
   }
@@ -53,7 +62,7 @@ function onDay(userId: string, person: number, day: number, today: number): Poin
   if (weekday(day) === 4 && chance(person, day, 2) < 0.2)
     give(17, { kind: 'system', score: 5, reason: '本周按时审核全部汇报', standard: REVIEWS })
   if (day < today - BULLETINS.length && chance(person, day, 3) < 0.03)
-    give(15, { kind: 'behaviour', ...standardOf(person, day) })
+    give(15, { kind: 'behaviour', byId: LEADERS.get(userId), ...standardOf(person, day) })
   return points
 }
 
@@ -64,7 +73,8 @@ function make() {
   const told = BULLETINS.map(([reason, score, name], index): Points => {
     const time = startOf(today - 1 - index) + 16 * HOUR
     const id = `bulletin-${index + 1}`
-    return { id, userId: idOf(name), time, score, kind: 'behaviour', reason, recordId: id }
+    const userId = idOf(name)
+    return { id, userId, time, score, kind: 'behaviour', reason, recordId: id, byId: LEADERS.get(userId) }
   })
   const others = days.flatMap((day) => staff.flatMap(({ id }, person) => onDay(id, person, day, today)))
   return [...told, ...others].map((one) => Object.freeze(one))

@@ -2,22 +2,24 @@
 import type { CheckItemRecord } from '../src/api/checkItem'
 import type { PendingWork } from '../src/api/user'
 import { type Call, find, ok, refuse } from './answer'
+import type { Waiting } from './area'
 import { changeItems } from './checkItems'
 import { idOf, type Person } from './company'
 import { attach } from './files'
 import type { MessageKind, Sent } from './messages'
 import { otherWork } from './pending'
 import { leads } from './people'
-import type { Waiting } from './shares'
 import { HOUR, lately } from './time'
 import { records, type World } from './world'
 
 type Told = [when: number, about: MessageKind, id: string, text: string, from?: string, operator?: number]
-/** Messages to everybody; `when` as for `lately`. */
+/** What the first user was told, whom the samples are about; `when` as for `lately`. */
 export const sampleMessages =
   (...list: Told[]) =>
   (): Sent[] =>
-    list.map(([when, about, id, text, from, operator]) => ({ time: lately(when), about, id, text, from, operator }))
+    list.map(([when, about, id, text, from, operator]) => {
+      return { to: [idOf('陈志远')], time: lately(when), about, id, text, from, operator }
+    })
 
 /** Only who leads a department has others' work to judge; who has no department yet has nothing to do. */
 export const samplePending = (work: (world: World, me: Person) => Waiting[]) => (world: World, me: Person) =>

@@ -13,6 +13,8 @@ import { getHost, type Host, liveHosts } from './world'
 /** What may be asked before signing in. */
 const OPEN = /^\/(comm\/comm|comm\/statistics|comm\/easypay|user\/account)\//
 const OWN = /^\/(api|console|res)(?=\/)/
+/** Files alone are read with a token in their address: anybody can write an address, and have others open it. */
+const FILE = /^\/comm\/res\/(show|download)$|\/(picture|poster|importTemplate)$|\.png$/i
 
 const hostOf = (request: IncomingMessage, url?: URL): Host =>
   getHost(url?.searchParams.get('world') || /(?:^|; )world=([^;]+)/.exec(request.headers.cookie ?? '')?.[1] || 'common')
@@ -46,7 +48,8 @@ async function answer(request: IncomingMessage, url: URL): Promise<unknown> {
   const path = url.pathname.replace(OWN, '')
   const host = hostOf(request, url)
   tick(host)
-  const token = String(request.headers.token ?? url.searchParams.get('token') ?? '')
+  const inAddress = FILE.test(path) ? url.searchParams.get('token') : null
+  const token = String(request.headers.token ?? inAddress ?? '')
   const [place] = placesOf(host, host.tokens.get(token))
   if (!place && !OPEN.test(path.toLowerCase())) return refuse('登录已失效，请重新登录', 10)
   const { data, files } = await readData(request, url.searchParams)

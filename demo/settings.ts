@@ -1,7 +1,7 @@
 // What people prefer, and what their departments want of tasks.
 import type { DepartmentApproval, UserSettings } from '../src/api/user'
 import { idOf, type Person } from './company'
-import { departmentOf, departmentsUnder } from './people'
+import { atWork, departmentOf, departmentsUnder, superiorsOf } from './people'
 import { kept, type World } from './world'
 
 type Settings = Required<Omit<UserSettings, 'depParameterList'>> & { isLoginMultiDevice: boolean }
@@ -58,5 +58,8 @@ export function approverOf(world: World, executor: Person | undefined, score: nu
     ({ depId, task }) =>
       executor?.departmentIds.includes(depId) && task.isApprovalEnabled && score > task.maxNoApprovalScore,
   )
-  return asking && departmentOf(world, asking.depId)?.managerId
+  if (!executor || !asking) return
+  // Nobody approves his own points.
+  const leaders = [departmentOf(world, asking.depId)?.managerId, ...superiorsOf(world, executor)]
+  return leaders.find((id) => id && id !== executor.id && atWork(world).some((one) => one.id === id))
 }

@@ -106,6 +106,14 @@ export function keptByHost<T>(name: string, start: () => T) {
 export const records = <T>(name: string, samples: (world: World) => T[] = () => []) =>
   kept(name, (world) => (world.hasSamples ? samples(world) : []))
 
+const counters = kept('counters', () => new Map<string, number>())
+/** The next number of a kind, after `last` at first. It never comes again, whatever is deleted. */
+export function nextNumber(world: World, kind: string, last = 0) {
+  const number = (counters(world).get(kind) ?? last) + 1
+  counters(world).set(kind, number)
+  return number
+}
+
 /** Calls a method of the live connections of these people, or of everybody in the company. */
 export function tell(
   { host, people }: World,

@@ -1,4 +1,5 @@
-// Refuses imports that run upwards or into another feature's pages. Part of `npm run check`; tests may look anywhere.
+// Refuses imports that run upwards or into another feature's pages, and circles in the demo service. Part of
+// `npm run check`; tests may look anywhere.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path/posix'
 import { fileURLToPath } from 'node:url'
@@ -7,7 +8,6 @@ import { fileURLToPath } from 'node:url'
 const LAYERS = ['assets', 'platform', 'service', 'api', 'store', 'common', 'components', 'pages', 'gallery', 'router']
 const IMPORT = /\b(?:from|import)\s*\(?\s*'([^']+)'/g
 
-const source = fileURLToPath(new URL('../src/', import.meta.url))
 const isCode = (/** @type {string} */ file) => /(?<!\.(test|spec|d))\.ts$|\.vue$/.test(file)
 function layer(/** @type {string} */ file) {
   const at = LAYERS.indexOf(file.startsWith('pages') ? 'pages' : (file.split('/')[0] ?? ''))
@@ -21,16 +21,38 @@ function fault(/** @type {string} */ from, /** @type {string} */ to) {
   if (feature(from) && feature(to) && feature(from) !== feature(to)) return "which is another feature's"
 }
 
-const faults = readdirSync(source, { recursive: true, encoding: 'utf8' })
-  .map((file) => file.replaceAll('\\', '/'))
-  .filter(isCode)
-  .flatMap((file) =>
-    [...readFileSync(source + file, 'utf8').matchAll(IMPORT)].flatMap(([, address = '']) => {
+/** The code files below a folder, each with those that it imports. */
+function read(/** @type {string} */ folder) {
+  const root = fileURLToPath(new URL(`../${folder}/`, import.meta.url))
+  const files = readdirSync(root, { recursive: true, encoding: 'utf8' }).map((file) => file.replaceAll('\\', '/'))
+  const imported = (/** @type {string} */ file) =>
+    [...readFileSync(root + file, 'utf8').matchAll(IMPORT)].flatMap(([, address = '']) => {
       if (!/^(@\/|\.)/.test(address)) return []
-      const to = address.startsWith('.') ? join(dirname(file), address) : address.slice(2)
+      return address.startsWith('.') ? join(dirname(file), address) : address.slice(2)
+    })
+  return new Map(files.filter(isCode).map((file) => [file, imported(file)]))
+}
+
+const demo = read('demo')
+const seen = new Set()
+/** @type {(file: string, way?: string[]) => string[]} */
+function circles(file, way = []) {
+  const at = way.indexOf(file)
+  if (at >= 0) return [`demo/ has a circle of imports: ${[...way.slice(at), file].join(' → ')}`]
+  if (seen.has(file)) return []
+  seen.add(file)
+  return (demo.get(`${file}.ts`) ?? []).flatMap((one) => circles(one, [...way, file]))
+}
+
+const faults = [
+  ...[...read('src')].flatMap(([file, imported]) =>
+    imported.flatMap((to) => {
       const why = fault(file, to)
       return why ? [`src/${file} imports ${to}, ${why}`] : []
     }),
-  )
+  ),
+  // One import can close many circles.
+  ...[...demo.keys()].flatMap((file) => circles(file.replace(/\.ts$/, ''))).slice(0, 1),
+]
 for (const one of faults) console.error(one)
 process.exit(faults.length ? 1 : 0)

@@ -18,7 +18,7 @@ interface Given {
 function settle(one: Application, { world, me }: Call) {
   const { id, userId, score, notifiedIds } = one
   const [reason, standard] = [actionOf(world, one), standardOf(world, one)]
-  givePoints(world, { userId, score, kind: 'behaviour', reason, recordId: id, standard })
+  givePoints(world, { userId, score, kind: 'behaviour', reason, recordId: id, standard, byId: one.applicantId })
   const text = `通报：${plain(personOf(world, userId)?.name ?? '')} ${score}点「${plain(reason)}」`
   const others = notifiedIds.filter((other) => other !== me.id)
   notify(world, others, { about: 'application', id, text, from: me.name })

@@ -1,9 +1,9 @@
 import type { Application as Shown } from '../../src/api/scoreApply'
 import { type Call, find } from '../answer'
 import { plain } from '../changes'
-import type { Department, Person } from '../company'
+import type { Person } from '../company'
 import { attachmentsOf } from '../files'
-import { departmentOf, departmentsOf, peopleOf, personOf } from '../people'
+import { peopleOf, personOf, superiorsOf } from '../people'
 import { type Points, pointsOf } from '../points'
 import { standards } from '../standards'
 import { textOf } from '../time'
@@ -18,18 +18,12 @@ export const applications = records('applications', () =>
 )
 
 const NIL = '00000000-0000-0000-0000-000000000000'
-const html = (text: string) => plain(text).replaceAll('\n', '<br>')
 
 /** The leader next above who neither asks for the points nor gets them; the head of the company has none. */
 export function examinerOf(world: World, userId: string, applicantId: string) {
   const person = world.people.find(({ id }) => id === userId)
-  const own = person ? departmentsOf(world, person) : []
-  const upFrom = (one: Department): Department[] => {
-    const above = departmentOf(world, one.parentId)
-    return above ? [one, ...upFrom(above)] : [one]
-  }
-  const leaders = own.flatMap(upFrom).map(({ managerId }) => managerId)
-  return leaders.find((id) => id && id !== userId && id !== applicantId) ?? world.departments[0]?.managerId ?? ''
+  const leaders = person ? superiorsOf(world, person) : []
+  return leaders.find((id) => id !== applicantId) ?? world.departments[0]?.managerId ?? ''
 }
 
 /** Who is named to others: nobody who has applied anonymously. */
@@ -52,7 +46,7 @@ export function rowOf(one: Application, { world, me }: Pick<Call, 'world' | 'me'
     apiKeyName: one.apiKeyName,
     score: one.score,
     isAnonymous: one.isAnonymous,
-    applyTrueName: applicant?.name ?? '匿名',
+    applyTrueName: applicant?.name ?? (one.isAnonymous ? '匿名' : ''),
     applyHeadImg: applicant?.headImg ?? '',
     trueName: user?.name ?? '',
     userHeadImg: user?.headImg ?? '',
@@ -70,11 +64,11 @@ export function detailOf(one: Application, call: Call): Shown {
   const filesOf = (id: string) => ({ attachments: attachmentsOf(world, id, me) })
   return {
     ...rowOf(one, call),
-    action: html(actionOf(world, one)),
+    action: plain(actionOf(world, one)),
     serialNum: one.serialNum,
     userId: one.userId,
-    noPassReason: html(one.tip),
-    forceReason: html(one.force),
+    noPassReason: plain(one.tip),
+    forceReason: plain(one.force),
     examerId: one.examinerId,
     examTrueName: examiner?.name ?? '',
     examTime: one.decidedAt ? textOf(one.decidedAt) : '0001-01-01',
@@ -88,13 +82,13 @@ export function detailOf(one: Application, call: Call): Shown {
 }
 
 /** Points that no application has asked for, such as those of a judged task, read like one that is in force. */
-function settled({ id, userId, time, score, reason, standard, recordId }: Points, world: World) {
+function settled({ id, userId, time, score, reason, standard, recordId, byId = '' }: Points, world: World) {
   const origin = originsOf(world).get(recordId)
   const given: Application = {
     id,
-    serialNum: `GX${id.replace(/\D+/g, '').slice(-6).padStart(6, '0')}`,
+    serialNum: `GX-${id.replace(/\D+/g, '').padStart(6, '0')}`,
     userId,
-    applicantId: examinerOf(world, userId, ''),
+    applicantId: byId,
     examinerId: '',
     standardId: standard?.id ?? '',
     score,

@@ -58,7 +58,7 @@ export default area(
     },
     '/achievement/shareImg': ({ id }: { id: string }, { world }) => {
       find(achievements(world), id)
-      return ok({ url: `/api/achievement/poster?id=${id}` })
+      return ok({ url: `/res/achievement/poster?id=${id}` })
     },
     '/achievement/picture': ({ id }: { id: string }, { world }) =>
       drawEmblem(find(achievements(world), id), 'achievement'),

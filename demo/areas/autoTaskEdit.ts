@@ -1,7 +1,8 @@
 // Single fields of an automated task.
 import { area, find } from '../answer'
-import { type AutoTask, autoTasks, concerned, planned, saved } from '../recurring/autoTasks'
+import { askApproval, autoTasks, concerned, planned, saved } from '../recurring/autoTasks'
 import { COMMON, type Edit, editField, HOURS, type Sent } from '../recurring/edits'
+import type { AutoTask } from '../recurring/record'
 import { problemOf, readRule, wordingOf } from '../recurring/rule'
 import { EDITS as TASK } from './taskEdit'
 
@@ -60,7 +61,11 @@ const EDITS: Record<string, Edit<AutoTask>> = {
 export default area({
   '/task/autoTask/singleEdit': (sent: Sent, call) => {
     const one = find(autoTasks(call.world), sent.id)
-    const before = concerned(one)
-    return editField(one, EDITS, sent, call, () => saved(call, planned(one), before))
+    const [before, score, executorIds] = [concerned(one), one.score, one.executorIds]
+    return editField(one, EDITS, sent, call, () => {
+      const isMore = one.score > score || one.executorIds.some((id) => !executorIds.includes(id))
+      if (isMore && one.status === 1) askApproval(call, one)
+      saved(call, planned(one), before)
+    })
   },
 })

@@ -1,12 +1,16 @@
 // What can be done with an automated task, by its state.
 import type { OperateButton } from '../../src/api/task'
 import { area, type Call, find, ok, refuse, remove } from '../answer'
+import type { Unfinished } from '../area'
 import { plain } from '../changes'
 import type { Person } from '../company'
 import { notify } from '../messages'
 import { otherWork } from '../pending'
-import { type AutoTask, autoTasks, issue, issueDue, planned, saved } from '../recurring/autoTasks'
+import { replaced } from '../people'
+import { askApproval, autoTasks, issue, issueDue, planned, saved } from '../recurring/autoTasks'
+import type { AutoTask } from '../recurring/record'
 import { sampleMessages } from '../samples'
+import { partsIn } from '../tasks/unfinished'
 
 interface Step {
   title: string
@@ -59,7 +63,10 @@ const STEPS: Record<string, Step> = {
   repeat: {
     ...{ title: '重发', icon: 'redo', color: '#4892e1' },
     when: ({ status }, isCreator) => isCreator && status === -1,
-    run: (one) => moveTo(one.approverId ? 0 : 1, '已重新提交')(one),
+    run(one, call) {
+      askApproval(call, one)
+      return '已重新提交'
+    },
   },
   pause: {
     ...{ title: '停用', icon: 'pause', color: '#f39c12' },
@@ -108,6 +115,16 @@ export default area(
   },
   {
     tick: issueDue,
+    unfinished: (world, { id }) => [
+      ...partsIn(autoTasks(world), id, { about: 'autoTask', inApproval: 0 }),
+      ...autoTasks(world)
+        .filter(({ executorIds }) => executorIds.includes(id))
+        .map((one): Unfinished => {
+          const { title, priority } = one
+          const give = (to: string) => (one.executorIds = replaced(one.executorIds, id, to))
+          return { about: 'autoTask', id: one.id, title, priority, type: 1, kind: 'toDo', give }
+        }),
+    ],
     messages: sampleMessages([1.9, 'autoTask', 'auto-task-1', '提交的自动化任务「每周数据备份检查」等待审批', '汪洋']),
     pending: (world, me) =>
       autoTasks(world)

@@ -2,22 +2,16 @@
 import type { EmployeeTasks, ExecutorSummary, ProgressRow, TaskGroup } from '../../src/api/board'
 import { area, type Call, ok, stop } from '../answer'
 import type { Person } from '../company'
-import { atWork, departmentsOf, personOf, rightOf, staffOf } from '../people'
+import { atWorkSince, departmentsOf, personOf, staffSeen as staffWith } from '../people'
 import { progressEntries } from '../progress'
+import { isDone } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
 import { rowOf } from '../tasks/views'
 import { dayNumber, dayOf, momentOf, startOf, weekday } from '../time'
 import { kept, type World } from '../world'
 
-/** All of the company (2), the own department (1), or nobody else. */
-function staffSeen({ world, me }: Call, departmentId = '0'): Person[] {
-  const right = rightOf(world, me, 'TaskBoard_View')
-  const [own] = departmentsOf(world, me)
-  if (right > 1) return departmentId === '0' ? atWork(world) : staffOf(world, departmentId)
-  if (departmentId !== '0' && !(right && String(own?.id) === departmentId)) stop('您没有查看该部门看板的权限')
-  return right && own ? staffOf(world, own.id) : [me]
-}
+const staffSeen = (call: Call, departmentId?: string) => staffWith(call, 'TaskBoard_View', departmentId)
 
 /** The days of each period, both included, as the app numbers the periods. */
 function periodOf(number: number) {
@@ -51,7 +45,6 @@ function isIn(number: number) {
   }
 }
 
-const isDone = ({ status }: Task) => status === 3
 const isLate = (task: Task) => !isDone(task) && momentOf(task.closingTime) < Date.now()
 const lateness = (task: Task) => (isLate(task) ? Date.now() - momentOf(task.closingTime) : 0)
 /** As the app numbers them. */
@@ -69,7 +62,14 @@ const seen = (world: World, staff: Person[], time = '0', order = '0') => {
   const ids = staff.map(({ id }) => id)
   const isWanted = isIn(Number(time))
   return tasks(world)
-    .filter((task) => !task.isNote && !HIDDEN.includes(task.status) && ids.includes(task.executorId) && isWanted(task))
+    .filter(
+      (task) =>
+        !task.isNote &&
+        !task.isStopped &&
+        !HIDDEN.includes(task.status) &&
+        ids.includes(task.executorId) &&
+        isWanted(task),
+    )
     .sort(ORDERS[Number(order)] ?? ORDERS[0])
 }
 
@@ -121,7 +121,7 @@ function executors(call: Call, { depId, timeFilter }: Query) {
 type Asked = Record<'dId' | 'type' | 'status' | 'timeFilter' | 'orderStatus' | 'offset' | 'limit', string>
 function employees(call: Call, { dId, timeFilter, orderStatus, offset, limit }: Asked) {
   const { world, me } = call
-  const open = seen(world, atWork(world), timeFilter, orderStatus).filter((task) => !isDone(task))
+  const open = seen(world, atWorkSince(world), timeFilter, orderStatus).filter((task) => !isDone(task))
   const busy = staffSeen(call, dId).filter(({ id }) => open.some((one) => [one.executorId, one.checkerId].includes(id)))
   const from = Number(offset)
   const employeeList = busy.slice(from, from + Number(limit)).map(({ id }): EmployeeTasks => {

@@ -2,9 +2,10 @@ import type { CommentRow } from '../../src/api/comment'
 import { area, ok, refuse } from '../answer'
 import { idOf, type Person } from '../company'
 import { attach, attachmentsOf } from '../files'
+import { type MessageKind, notify } from '../messages'
 import { departmentsOf, portrait } from '../people'
+import { roleOf } from '../tasks/parts'
 import { findTask } from '../tasks/store'
-import { roleOf } from '../tasks/views'
 import { dayOf, textOf } from '../time'
 import { records, tell, type World } from '../world'
 
@@ -76,6 +77,9 @@ function row({ id, time, recordId, authorId, contents, readers }: Comment, world
   }
 }
 
+/** What is commented on, as the app numbers it. */
+const COMMENTED: MessageKind[] = ['task', 'note', 'projectTask', 'leave']
+
 interface Wanted {
   taskId: string
   type: string
@@ -104,7 +108,13 @@ export default area({
     return ok(groups, '', { total: all.length })
   },
   '/task/taskInfo/sendTaskNotice': (
-    { taskId, type, content, attachs }: Record<'taskId' | 'type' | 'content' | 'attachs', string>,
+    {
+      taskId,
+      type,
+      content,
+      attachs,
+      atUserId,
+    }: Record<'taskId' | 'type' | 'content' | 'attachs' | 'atUserId', string>,
     { world, me },
   ) => {
     const contents = decodeURIComponent(content)
@@ -123,6 +133,10 @@ export default area({
     })
     attach(world, id, attachs ? JSON.parse(attachs) : [])
     tell(world, 'sendtasknotice', { businessId: taskId, type })
+    const mentioned = (JSON.parse(atUserId || '[]') as string[]).filter((one) => one !== me.id)
+    const about = findTask(world, taskId) ? 'task' : (COMMENTED[Number(type)] ?? 'task')
+    const said = contents.replace(/<[^>]*>?/g, ' ').trim() // HTML, of which its words are left
+    notify(world, mentioned, { about, id: taskId, text: `在评论中提到了您：${said}`, from: me.name })
     return ok()
   },
 })

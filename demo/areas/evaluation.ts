@@ -1,11 +1,13 @@
 // Evaluations of targets: started by administrators, scored step by step.
 import type { EvaluationSummary } from '../../src/api/evaluation'
 import { area, type Call, ok, type PageAsked, page } from '../answer'
+import type { Unfinished } from '../area'
 import {
   DONE,
-  type Evaluation,
   evaluations,
   HEAD,
+  judgeOf,
+  LEADER,
   SELF,
   STATUSES,
   scoresOf,
@@ -14,9 +16,10 @@ import {
   waitsFor,
 } from '../evaluations/evaluation'
 import { generate, known, MANAGE, type Named, sendBack, submit, teamOf } from '../evaluations/moves'
+import type { Evaluation } from '../evaluations/record'
 import { detailOf, evidenceOf, periodLabel, rowOf } from '../evaluations/views'
 import { otherWork } from '../pending'
-import { leads, personOf, rightOf, staffOf } from '../people'
+import { atWorkSince, leads, personOf, rightOf, staffOf } from '../people'
 import { findTarget } from '../targets/store'
 import type { World } from '../world'
 
@@ -30,7 +33,8 @@ interface Asked extends PageAsked {
 }
 function listOf({ world, me }: Call, { tab, ...asked }: Asked) {
   const whose = new Set((tab === 'team' ? teamOf(world, me) : [me]).map(({ id }) => id))
-  const staff = asked.departmentId && new Set(staffOf(world, asked.departmentId).map(({ id }) => id))
+  const staff =
+    asked.departmentId && new Set(staffOf(world, asked.departmentId, atWorkSince(world)).map(({ id }) => id))
   return evaluations(world).filter(
     (one) =>
       (tab === 'todo' ? waitsFor(world, me)(one) : whose.has(one.userId)) &&
@@ -97,6 +101,16 @@ export default area(
             isReview: one.at !== SELF,
           }),
         ),
+    unfinished: (world, { id }) =>
+      evaluations(world).flatMap((one) =>
+        [LEADER, HEAD]
+          .filter((order) => order >= one.at && judgeOf(world, one, order) === id)
+          .map((order): Unfinished => {
+            const title = `${personOf(world, one.userId)?.name}${periodLabel(one)}的目标评价`
+            const give = (to: string) => (one.judges = { ...one.judges, [order]: to })
+            return { about: 'target', id: one.id, title, except: [one.userId], give }
+          }),
+      ),
     messages: (world) =>
       evaluations(world)
         .filter(({ at }) => at < DONE)

@@ -143,6 +143,13 @@ export default area(
         const work = { type: 6, typeStr: `${TYPES[type]}申请`, operateId: id, remark, action, isReview: true }
         return otherWork(world, { ...work, fromId: userId, time })
       }),
+    unfinished: (world, person) =>
+      leaves(world)
+        .filter((leave) => leave.auditorId === person.id && buttonsFor(leave, person).length)
+        .map((leave) => {
+          const title = `${nameOf(world, leave.userId)}的${TYPES[leave.type]}申请`
+          return { about: 'leave', id: leave.id, title, except: [leave.userId], give: (to) => (leave.auditorId = to) }
+        }),
     messages: (world) =>
       leaves(world).map(({ id, userId, auditorId, type, status, time, decidedAt }) => {
         const what = TYPES[type]

@@ -1,6 +1,7 @@
 import type { Label, LabelGroup } from '../../src/api/label'
-import { area, find, ok, refuse, remove } from '../answer'
+import { area, type Call, find, ok, refuse, remove, stop } from '../answer'
 import type { Person } from '../company'
+import { allowedOn, notes, sharedOf } from '../notes/store'
 import { kept, type World } from '../world'
 
 const GROUPS = {
@@ -44,6 +45,13 @@ export const labelsOf = (world: World, recordId: string, me: Person) => {
 /** A new record starts with these. */
 export const selectLabels = (world: World, recordId: string, ids: string[]) => labelled(world).set(recordId, ids)
 
+/** The company's labels say something to everybody: they take the right to change the record. One's own are open to all. */
+function mustBeAllowed({ world, me }: Call, labelId: string, recordId: string) {
+  const note = notes(world).find(({ id }) => id === recordId)
+  const isOwn = labelsOfPerson(world, me.id).some(({ id }) => id === labelId)
+  if (note && !isOwn && !allowedOn(world, sharedOf(note), me.id)?.isPermitEdit) stop('您只能在该便签上使用个人标签')
+}
+
 const problem = (name: string, others: Label[]) => {
   if (!name?.trim()) return '标签内容不能为空'
   if (others.some((one) => one.name === name)) return '标签已存在'
@@ -58,12 +66,16 @@ interface Sent {
 export default area({
   '/settings/label/GetLabelList': (_, { world, me }) =>
     ok({ groupList: groups, labelList: labelsOfPerson(world, me.id) }),
-  '/settings/label/select': ({ id, businessId }: Sent, { world, me }) => {
+  '/settings/label/select': ({ id, businessId }: Sent, call) => {
+    const { world, me } = call
     const label = find(known(world, me.id), id, '标签不存在')
+    mustBeAllowed(call, label.id, businessId)
     labelled(world).set(businessId, [...new Set([...idsOn(world, businessId), label.id])])
     return ok(null, '标签已添加')
   },
-  '/settings/label/cancel': ({ id, businessId }: Sent, { world }) => {
+  '/settings/label/cancel': ({ id, businessId }: Sent, call) => {
+    const { world } = call
+    mustBeAllowed(call, id, businessId)
     const others = idsOn(world, businessId).filter((one) => one !== id)
     labelled(world).set(businessId, others)
     return ok(null, '标签已取消')

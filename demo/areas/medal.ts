@@ -1,8 +1,9 @@
 import type { Category, MedalAward } from '../../src/api/medal'
 import { area, type Call, find, ok, refuse, stop } from '../answer'
+import { plain } from '../changes'
 import { achievements, catchUp, rise } from '../honours/achievements'
+import type { Award } from '../honours/medal'
 import {
-  type Award,
   awardMedal,
   awardMessages,
   awards,
@@ -64,7 +65,7 @@ function publish(sent: Published, call: Call) {
   if (!sent.remark?.trim()) return refuse('请填写颁发原因')
   const [first] = awardMedal(world, medal, winners, me.id, sent.remark)
   const names = medal.isDepartment ? departments.map(({ name }) => name) : people.map(({ name }) => name)
-  const text = `向${names.slice(0, 3).join('、')}${names.length > 3 ? `等 ${names.length} 位` : ''}颁发了奖章「${medal.name}」`
+  const text = `向${names.slice(0, 3).join('、')}${names.length > 3 ? `等 ${names.length} 位` : ''}颁发了奖章「${plain(medal.name)}」`
   const told = toldOf(call, sent).filter((id) => !winners.includes(id) && id !== me.id)
   notify(world, told, { about: 'medal', id: first!.id, text, from: me.name })
   return ok(null, '颁发成功')
@@ -132,7 +133,7 @@ export default area(
     },
     '/medal/shareImg': ({ id }: { id: string }, { world }) => {
       find(medals(world), id)
-      return ok({ url: `/api/medal/poster?id=${id}` })
+      return ok({ url: `/res/medal/poster?id=${id}` })
     },
     '/medal/picture': ({ id }: { id: string }, { world }) => drawEmblem(find(medals(world), id), 'medal'),
     '/medal/poster': ({ id }: { id: string }, { world, me }) =>

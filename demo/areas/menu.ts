@@ -1,6 +1,7 @@
 import type { MenuEntry } from '../../src/api/user'
 import { area, ok } from '../answer'
 import { rightOf } from '../people'
+import { isDone } from '../tasks/states'
 import { tasks } from '../tasks/store'
 
 const entry = (name: string, title: string, icon: string, children?: MenuEntry[]): MenuEntry => ({
@@ -40,7 +41,7 @@ export default area({
   '/user/userManage/menus': (_, { world, me }) =>
     ok(rightOf(world, me, 'Console_View_EnterAdmin') ? [...MENUS, CONSOLE] : MENUS),
   '/user/userManage/GetUserTaskScoreInfo': (_, { world, me }) => {
-    const completed = tasks(world).filter(({ status, executorId }) => status === 3 && executorId === me.id)
+    const completed = tasks(world).filter((task) => isDone(task) && task.executorId === me.id)
     return ok({ completeTaskNum: completed.length })
   },
 })

@@ -151,6 +151,12 @@ export default area(
   },
   {
     messages: (world) =>
-      publications(world).map(({ id, about, title, author, time }) => ({ about, id, text: title, from: author, time })),
+      publications(world).map(({ id, about, title, author, time }) => ({
+        about,
+        id,
+        text: plain(title),
+        from: author,
+        time,
+      })),
   },
 )

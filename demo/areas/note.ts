@@ -3,12 +3,13 @@ import { area, type Call, ok, type PageAsked, pageInData, refuse, remove, stop }
 import { edited, entriesOf, plain, recordsOf } from '../changes'
 import { idOf } from '../company'
 import { attach } from '../files'
-import { ofNote, saveNote, tellNote } from '../notes/access'
+import { looseLog, noteDeletion, ofNote, saveNote, tellNote } from '../notes/access'
 import { newPart } from '../notes/note'
 import { fault, sendNote } from '../notes/send'
 import { allowedOn, looseNotes, notes, partOf, placeOf, places, sharedOf, viewersOf } from '../notes/store'
 import { noteRecord, noteRow, packageRow } from '../notes/views'
 import { peopleOf } from '../people'
+import { emptyFields } from '../tasks/fields'
 import { tasks } from '../tasks/store'
 import { newTask, type Task } from '../tasks/task'
 import { lately } from '../time'
@@ -53,6 +54,15 @@ const EDITABLE = [1, 2, 3, 4, 5, 6, 7, 8, 10, 11, 18, 45, 49, 54].map(String)
 const byTime = (one: Task, other: Task) => other.createdAt - one.createdAt
 const seenBy = ({ world, me }: Call) => notes(world).filter((one) => allowedOn(world, sharedOf(one), me.id))
 
+function deleteNote(call: Call, note: Task) {
+  remove(tasks(call.world), note)
+  noteDeletion(call, sharedOf(note), `便签：${plain(note.title)}`)
+}
+
+/** All that is written in a note, without its markup. */
+const textOf = ({ title, content, checkItems }: Task) =>
+  [title, content.replace(/<[^>]*>/g, ' '), ...checkItems.map(({ name }) => name)].join('\n')
+
 interface Wanted extends PageAsked {
   keyWord: string
   priority: string
@@ -88,25 +98,27 @@ export default area(
         creatorId: me.id,
         executorId: executorIds[0] ?? '',
         isNote: true,
+        fields: emptyFields(),
         note: newPart({ placeId: sent.id || '', quadrant: Number(sent.type) || 1, executorIds }),
       })
       tasks(world).unshift(note)
       tellNote(call, note)
       return ok({ id: note.id }, '新建成功')
     },
-    '/note/note/send': ofNote((note, { isRemove }: { id: string; isRemove: string }, call) => {
-      const wrong = fault(note)
+    '/note/note/send': ofNote((note, { isRemove }: { id: string; isRemove: string }, call, allowed) => {
+      const removes = isRemove === 'true'
+      const wrong = removes && !allowed.isPermitDelete ? '您没有删除该便签的权限，可以只发送' : fault(note)
       if (wrong) return refuse(wrong)
       sendNote(call, note)
       const viewers = viewersOf(call.world, sharedOf(note))
-      if (isRemove === 'true') remove(tasks(call.world), note)
+      if (removes) deleteNote(call, note)
       saveNote(call, note, { action: '发送', title: '把便签发送为任务' }, viewers)
       return ok(null, '发送成功')
     }, 'isPermitSend'),
     '/note/note/delete': ofNote((note, _, call) => {
       const viewers = viewersOf(call.world, sharedOf(note))
-      remove(tasks(call.world), note)
-      saveNote(call, note, { action: '删除', title: `删除了便签：${plain(note.title)}` }, viewers)
+      deleteNote(call, note)
+      tellNote(call, note, viewers)
       return ok(null, '删除成功')
     }, 'isPermitDelete'),
     '/note/note/star': ofNote((note, _, { me }) => {
@@ -122,7 +134,7 @@ export default area(
     '/note/note/searchList': ({ keyWord = '', priority, ...asked }: Wanted, call) => {
       const word = keyWord.trim().toLowerCase()
       const isWanted = (one: Task) =>
-        one.title.toLowerCase().includes(word) && (!Number(priority) || one.priority === Number(priority))
+        textOf(one).toLowerCase().includes(word) && (!Number(priority) || one.priority === Number(priority))
       return pageInData(seenBy(call).filter(isWanted).sort(byTime), asked, noteRow)
     },
     '/note/note/getShareList': (_, { world, me }) => {
@@ -142,6 +154,7 @@ export default area(
           return { ...entry, title: `${entry.title}（${plain(one.title)}）` }
         })
       })
+      own.push(...entriesOf(call.world, looseLog(call.me.id)))
       return pageInData(
         own.sort((one, other) => other.time - one.time),
         asked,
@@ -150,6 +163,13 @@ export default area(
     },
   },
   {
+    unfinished: (world, { id }) =>
+      notes(world)
+        .filter(({ creatorId }) => creatorId === id)
+        .map((note) => {
+          const { title, priority } = note
+          return { about: 'note', id: note.id, title, priority, kind: 'note', give: (to) => (note.creatorId = to) }
+        }),
     messages: () => {
       const to = ['陈志远', '张伟'].map(idOf)
       return [

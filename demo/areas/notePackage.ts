@@ -2,7 +2,7 @@
 import { area, type Call, ok, type PageAsked, refuse, remove } from '../answer'
 import { edited, plain } from '../changes'
 import { notify } from '../messages'
-import { ofNote, ofPlace, saveNote, savePlace } from '../notes/access'
+import { noteDeletion, ofNote, ofPlace, saveNote, savePlace } from '../notes/access'
 import type { Place } from '../notes/note'
 import {
   allowedOn,
@@ -72,72 +72,95 @@ const moveFolder = ofPlace((folder, { targetId }: { id: string; targetId: string
   return ok(null, '移动成功')
 }, 'isOwner')
 
-export default area({
-  '/note/package/getList': (_, { world, me }) => {
-    const own = places(world).filter(({ creatorId, placeId }) => creatorId === me.id && !placeId)
-    return ok(
-      own.map((place) => packageRow(world, place, me)),
-      '',
-      { total: looseNotes(world, me.id).length },
-    )
-  },
-  '/note/package/treeAllList': (_, { world, me }) => ok(treeOf(world, me), ''),
-  '/note/package/detail': ofPlace((place, _, { world, me }, allowed) =>
-    ok(packageRecord(world, place, me, allowed), ''),
-  ),
-  '/note/package/getNoteList': ofPlace(contents),
-  '/note/package/add': (sent: Record<'title' | 'content' | 'userIds', string>, call: Call) => {
-    const { world, me } = call
-    if (!sent.title?.trim()) return refuse('便签包名称不能为空')
-    const userIds = (JSON.parse(sent.userIds || '[]') as string[]).filter((id) => id !== me.id)
-    const place = newPlace({
-      title: sent.title,
-      remark: decodeURIComponent(sent.content ?? ''),
-      creatorId: me.id,
-      sharers: userIds.map((userId) => ({ userId, time: Date.now() })),
-    })
-    places(world).unshift(place)
-    savePlace(call, place, { action: '新增', title: '创建了便签包' })
-    const text = `与您共享了便签包「${plain(place.title)}」`
-    notify(world, userIds, { about: 'notePackage', id: place.id, text, from: me.name })
-    return ok({ id: place.id }, '新建成功')
-  },
-  '/note/package/addFolder': ({ pId, title }: { pId: string; title: string }, call) =>
-    ofPlace((parent) => {
-      if (!title?.trim()) return refuse('便签夹标题不能为空')
-      const folder = newPlace({ title, creatorId: call.me.id, placeId: parent.id })
-      places(call.world).push(folder)
-      savePlace(call, parent, { action: '新增', title: `新建了便签夹：${plain(title)}` })
-      return ok({ id: folder.id }, '新建成功')
-    }, 'isPermitEdit')({ id: pId }, call),
-  '/note/package/singleEdit': ofPlace(
-    (place, { type, content = '' }: Record<'id' | 'type' | 'content', string>, call) => {
-      const isTitle = type === '1'
-      if (isTitle && !content.trim()) return refuse('标题不能为空')
-      const before = isTitle ? place.title : place.remark
-      const now = isTitle ? content : decodeURIComponent(content)
-      Object.assign(place, isTitle ? { title: now } : { remark: now })
-      savePlace(call, place, edited(isTitle ? '标题' : '备注', before, now))
-      return ok(null, '修改成功')
+export default area(
+  {
+    '/note/package/getList': (_, { world, me }) => {
+      const own = places(world).filter(({ creatorId, placeId }) => creatorId === me.id && !placeId)
+      return ok(
+        own.map((place) => packageRow(world, place, me)),
+        '',
+        { total: looseNotes(world, me.id).length },
+      )
     },
-    'isOwner',
-  ),
-  '/note/package/move': ({ type, sourceId, targetId }: Record<'type' | 'sourceId' | 'targetId', string>, call) =>
-    (type === '1' ? moveNote : moveFolder)({ id: sourceId, targetId }, call),
-  '/note/package/star': ofPlace((place, _, { me }) => {
-    const others = place.followers.filter((id) => id !== me.id)
-    const follows = others.length === place.followers.length
-    place.followers = follows ? [...others, me.id] : others
-    return ok(null, follows ? '已关注' : '已取消关注')
-  }),
-  '/note/package/delete': ofPlace((place, _, call) => {
-    const { world } = call
-    const viewers = viewersOf(world, place)
-    for (const one of placesUnder(world, place)) {
-      for (const note of notesIn(world, one.id)) remove(tasks(world), note)
-      remove(places(world), one)
-    }
-    savePlace(call, place, { action: '删除', title: '删除了便签包' }, viewers)
-    return ok(null, '删除成功')
-  }, 'isPermitDelete'),
-})
+    '/note/package/treeAllList': (_, { world, me }) => ok(treeOf(world, me), ''),
+    '/note/package/detail': ofPlace((place, _, { world, me }, allowed) =>
+      ok(packageRecord(world, place, me, allowed), ''),
+    ),
+    '/note/package/getNoteList': ofPlace(contents),
+    '/note/package/add': (sent: Record<'title' | 'content' | 'userIds', string>, call: Call) => {
+      const { world, me } = call
+      if (!sent.title?.trim()) return refuse('便签包名称不能为空')
+      const userIds = (JSON.parse(sent.userIds || '[]') as string[]).filter((id) => id !== me.id)
+      const place = newPlace({
+        title: sent.title,
+        remark: decodeURIComponent(sent.content ?? ''),
+        creatorId: me.id,
+        sharers: userIds.map((userId) => ({ userId, time: Date.now() })),
+      })
+      places(world).unshift(place)
+      savePlace(call, place, { action: '新增', title: '创建了便签包' })
+      const text = `与您共享了便签包「${plain(place.title)}」`
+      notify(world, userIds, { about: 'notePackage', id: place.id, text, from: me.name })
+      return ok({ id: place.id }, '新建成功')
+    },
+    '/note/package/addFolder': ({ pId, title }: { pId: string; title: string }, call) =>
+      ofPlace((parent) => {
+        if (!title?.trim()) return refuse('便签夹标题不能为空')
+        const folder = newPlace({ title, creatorId: call.me.id, placeId: parent.id })
+        places(call.world).push(folder)
+        savePlace(call, parent, { action: '新增', title: `新建了便签夹：${plain(title)}` })
+        return ok({ id: folder.id }, '新建成功')
+      }, 'isPermitEdit')({ id: pId }, call),
+    '/note/package/singleEdit': ofPlace(
+      (place, { type, content = '' }: Record<'id' | 'type' | 'content', string>, call) => {
+        const isTitle = type === '1'
+        if (isTitle && !content.trim()) return refuse('标题不能为空')
+        const before = isTitle ? place.title : place.remark
+        const now = isTitle ? content : decodeURIComponent(content)
+        Object.assign(place, isTitle ? { title: now } : { remark: now })
+        savePlace(call, place, edited(isTitle ? '标题' : '备注', before, now))
+        return ok(null, '修改成功')
+      },
+      'isOwner',
+    ),
+    '/note/package/move': ({ type, sourceId, targetId }: Record<'type' | 'sourceId' | 'targetId', string>, call) =>
+      (type === '1' ? moveNote : moveFolder)({ id: sourceId, targetId }, call),
+    '/note/package/star': ofPlace((place, _, { me }) => {
+      const others = place.followers.filter((id) => id !== me.id)
+      const follows = others.length === place.followers.length
+      place.followers = follows ? [...others, me.id] : others
+      return ok(null, follows ? '已关注' : '已取消关注')
+    }),
+    '/note/package/delete': ofPlace((place, _, call) => {
+      const { world } = call
+      const viewers = viewersOf(world, place)
+      const all = placesUnder(world, place)
+      const gone = all.flatMap((one) => notesIn(world, one.id))
+      for (const note of gone) remove(tasks(world), note)
+      for (const one of all) remove(places(world), one)
+      const what = `${place.placeId ? '便签夹' : '便签包'}：${plain(place.title)}`
+      noteDeletion(call, place, what)
+      savePlace(call, place, { action: '删除', title: `删除了${what}` }, viewers)
+      for (const userId of new Set(gone.map(({ creatorId }) => creatorId).filter((id) => id !== call.me.id))) {
+        const own = gone.filter(({ creatorId }) => creatorId === userId).map(({ title }) => `「${plain(title)}」`)
+        const text = `删除了${what}，其中有您的便签${own.join('、')}`
+        notify(world, [userId], { about: 'notePackage', id: place.id, text, from: call.me.name })
+      }
+      return ok(null, '删除成功')
+    }, 'isPermitDelete'),
+  },
+  {
+    unfinished: (world, { id }) =>
+      places(world)
+        .filter(({ creatorId, placeId }) => creatorId === id && !placeId)
+        .map((place) => ({
+          about: 'notePackage',
+          id: place.id,
+          title: place.title,
+          give(to) {
+            for (const one of placesUnder(world, place)) if (one.creatorId === id) one.creatorId = to
+            place.sharers = place.sharers.filter(({ userId }) => userId !== to)
+          },
+        })),
+  },
+)

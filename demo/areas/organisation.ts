@@ -4,7 +4,7 @@ import { area, type Call, find, ok, refuse, remove, stop } from '../answer'
 import type { Department } from '../company'
 import { forAdministrators, memberRow, membersOf } from '../organisation/members'
 import { atWork, departmentOf, departmentsUnder, ROLES, staffOf } from '../people'
-import type { World } from '../world'
+import { nextNumber, type World } from '../world'
 
 interface Form {
   name?: string
@@ -45,7 +45,7 @@ export default area(
     },
     '/enterprise/department/add': (form: Form, call) => {
       const { departments } = call.world
-      const id = Math.max(...departments.map((one) => one.id)) + 1
+      const id = nextNumber(call.world, 'department', Math.max(...departments.map((one) => one.id)))
       const added = { id, ...read(form, call) }
       departments.push(added)
       settle(call.world, added)

@@ -1,21 +1,24 @@
 // Who wants to join the company, and who wants to leave it: its administrators decide.
+
 import type { HandedOver, JoinApplication, LeaveApplication } from '../../src/api/memberApplication'
 import { admit, applications } from '../accounts'
 import { area, find, ok, type PageAsked, page, pageInData, refuse, remove } from '../answer'
+import { plain } from '../changes'
 import { notify } from '../messages'
+import { type Dimission, dimissions } from '../organisation/dimissions'
 import { dismiss, findMember, forAdministrators } from '../organisation/members'
 import { personOf } from '../people'
 import { pointsOf, sum } from '../points'
 import { textOf } from '../time'
 import type { World } from '../world'
-import { type Dimission, dimissions, held } from './dimission'
+import { listsOf } from './dimission'
 
 const DECIDED = '该申请已被处理'
 const open = (world: World) => applications(world).filter(({ refusal }) => refusal === undefined)
 const chosen = (world: World, ids: string) => (JSON.parse(ids) as string[]).map((id) => find(open(world), id, DECIDED))
 
 function leaveRow(world: World, { id, userId, reason, receiverIds }: Dimission): LeaveApplication {
-  const all = held(world, { id: userId })
+  const all = listsOf(world, findMember(world, userId))
   const [running, toCheck, noteList] = [all.exeTaskList, all.creTaskList, all.noteList].map((list, at) =>
     list.map(({ title }): HandedOver => ({ title, user: personOf(world, receiverIds[at]) })),
   )
@@ -44,16 +47,16 @@ export default area(
       pageInData(dimissions(world), asked, (one) => leaveRow(world, one)),
     '/user/userManage/dimissionApplyPass': ({ id, remark }: { id: string; remark?: string }, call) => {
       if (!remark) return refuse('请输入处理原因')
-      const { userId, receiverIds } = find(dimissions(call.world), id, DECIDED)
+      const { userId } = find(dimissions(call.world), id, DECIDED)
       if (userId === call.me.id) return refuse('不能处理自己的离职申请')
-      dismiss(call, findMember(call.world, userId), receiverIds)
+      dismiss(call, findMember(call.world, userId))
       return ok(null, '已通过')
     },
     '/user/userManage/dimissionApplyNoPass': ({ id, remark }: { id: string; remark?: string }, { world }) => {
       if (!remark) return refuse('请输入处理原因')
       const asked = find(dimissions(world), id, DECIDED)
       remove(dimissions(world), asked)
-      notify(world, [asked.userId], { about: 'publication', id, text: `您的离职申请未通过：${remark}` })
+      notify(world, [asked.userId], { about: 'publication', id, text: `您的离职申请未通过：${plain(remark)}` })
       return ok(null, '已拒绝')
     },
   }),

@@ -1,14 +1,11 @@
 // Invitations: a link, also as a QR code, to a page where anybody applies to join.
-import { addAccount, applications, applied, placesOf } from '../accounts'
-import { area, type Call, ok, refuse, remove, stop } from '../answer'
+import { addAccount, apply, placesOf } from '../accounts'
+import { area, type Call, ok, refuse, stop } from '../answer'
 import { plain } from '../changes'
 import { forAdministrators } from '../organisation/members'
 import { linkTo, quoted, webPage } from '../outside'
 import { departmentOf } from '../people'
 import { qrCode } from '../qrCode'
-
-/** If no administrator has decided by then, the newcomer is let in when he asks. */
-const PATIENCE = 60000
 
 type Sent = Partial<Record<'company' | 'department' | 'by' | 'name' | 'phone', string>>
 
@@ -30,11 +27,7 @@ function join(sent: Sent, { world: { host } }: Call) {
   if (placesOf(host, known?.id).some((place) => place.world === world))
     return webPage(title, '<p>您已在该团队中，直接登录即可。</p>')
   const account = known ?? addAccount(host, phone, { name })
-  const before = applied(host, account)
-  if (before) remove(applications(before.world), before.application)
-  const time = Date.now()
-  const asked = { id: crypto.randomUUID(), account, name: name.trim(), departmentId: department.id }
-  applications(world).push({ ...asked, time, due: time + PATIENCE })
+  apply(world, account, name.trim(), department.id)
   return webPage('申请已提交', `<p>${plain(name)}，管理员通过后，用手机号 ${phone} 登录 App 即可进入团队。</p>`)
 }
 

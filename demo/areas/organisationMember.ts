@@ -10,6 +10,8 @@ import {
   memberRecord,
   memberRow,
   membersOf,
+  move,
+  rest,
   signOut,
 } from '../organisation/members'
 import { departmentOf, leads, ROLES } from '../people'
@@ -19,11 +21,14 @@ const EDUCATIONS = ['初中', '高中', '中专', '大专', '本科', '硕士', 
 
 function readDepartments(world: World, content: string) {
   const departmentIds = (JSON.parse(content) as string[]).map((id) => departmentOf(world, id)?.id ?? stop('部门不存在'))
-  return departmentIds.length ? { departmentIds } : stop('部门不能为空')
+  return departmentIds.length ? departmentIds : stop('部门不能为空')
 }
 /** By the numbers of the fields: what the content makes of a member. */
 const EDITS: Record<string, (content: string, call: Call, person: Person) => Partial<Person>> = {
-  1: (content, { world }) => readDepartments(world, content),
+  1(content, { world }, person) {
+    move(world, person, readDepartments(world, content))
+    return {}
+  },
   2: (content, { me }, person) => {
     const sent = JSON.parse(content) as string[]
     const roleIds = ROLES.map(({ id }) => id).filter((id) => sent.includes(id))
@@ -58,13 +63,13 @@ export default area(
     '/user/userManage/BatchEdit': ({ value, ids = [] }: Several & { value: string }, { world }) => {
       const moved = ids.map((id) => findMember(world, id))
       const place = readDepartments(world, value)
-      for (const person of moved) Object.assign(person, structuredClone(place))
+      for (const person of moved) move(world, person, [...place])
       return ok(null, `已转移${moved.length}名成员`)
     },
     '/user/userManage/freeze': ({ id }: { id: string }, call) => {
       const person = findOther(call, id)
       if (person.status < 1) return refuse('该成员已离职')
-      person.status = person.status === 1 ? 2 : 1
+      rest(person, person.status === 1 ? 2 : 1)
       if (person.status === 2) signOut(call, person)
       return ok(null, person.status === 2 ? '已冻结' : '已解冻')
     },

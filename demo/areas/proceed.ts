@@ -5,10 +5,10 @@ import { plain } from '../changes'
 import { attachmentsOf, setFiles } from '../files'
 import { personOf } from '../people'
 import { type ProgressEntry, progressEntries } from '../progress'
+import { involved, roleOf } from '../tasks/parts'
 import { save } from '../tasks/save'
 import { findTask } from '../tasks/store'
 import type { Task } from '../tasks/task'
-import { involved, roleOf } from '../tasks/views'
 import { dayOf, textOf } from '../time'
 
 const isToday = ({ time }: ProgressEntry) => dayOf(time) === dayOf(Date.now())

@@ -1,15 +1,17 @@
 // Projects as lists and their own pages read them, and new ones.
 import type { NewProject, ProjectTotals } from '../../src/api/project'
 import { area, type Call, ok, type PageAsked, page, refuse } from '../answer'
+import type { Unfinished } from '../area'
 import { note } from '../changes'
 import { attach } from '../files'
 import { otherWork } from '../pending'
+import { replaced } from '../people'
 import { ofProject } from '../projects/access'
 import { newProject, type Project, Unsent } from '../projects/project'
 import { manages, offers, projectButtons, seenBy, taskButtons } from '../projects/rights'
 import { letPass, start } from '../projects/send'
-import { isMember, projectOf, projects, unsent } from '../projects/store'
-import { tellProject } from '../projects/tell'
+import { findUnsent, isMember, projectOf, projects, unsent } from '../projects/store'
+import { tellProject, welcomeTo } from '../projects/tell'
 import { recordOf, rowOf } from '../projects/views'
 import { sampleMessages, sampleReasons } from '../samples'
 import { isToCome, momentOf } from '../time'
@@ -70,6 +72,7 @@ function create(sent: Sent, call: Call) {
   projects(world).unshift(project)
   attach(world, project.id, sent.attachs ?? [])
   note(call, project.id, { action: '新增', title: '创建了项目' })
+  welcomeTo(call, project)
   if (!project.toSplit && !isToCome(project.startTime)) start(call, project)
   tellProject(call, project.id)
   return ok({ id: project.id }, '创建成功')
@@ -131,6 +134,24 @@ export default area(
       })
       return [...ofProjects, ...ofTasks]
     },
+    unfinished: (world, { id }) => [
+      ...projects(world)
+        .filter(({ status, creatorId, leaderIds }) => status < 4 && [creatorId, ...leaderIds].includes(id))
+        .map((project): Unfinished => {
+          const give = (to: string) => {
+            if (project.creatorId === id) project.creatorId = to
+            project.leaderIds = replaced(project.leaderIds, id, to)
+          }
+          return { about: 'project', id: project.id, title: project.name, give }
+        }),
+      // The others hear of a task once it is sent.
+      ...unsent(world)
+        .filter(({ approverId, status }) => approverId === id && status === Unsent.inApproval)
+        .map((task): Unfinished => {
+          const give = (to: string) => (findUnsent(world, task.id)!.approverId = to)
+          return { about: 'projectTask', id: task.id, title: task.title, except: [task.executorId], give }
+        }),
+    ],
     tick: letPass,
   },
 )

@@ -5,9 +5,8 @@ import { attach, files } from '../files'
 import { personOf } from '../people'
 import { ofProject } from '../projects/access'
 import type { Project } from '../projects/project'
-import { tasksIn } from '../projects/store'
-import { tellProject } from '../projects/tell'
-import { sumOf, TROUBLES } from '../projects/views'
+import { peopleIn, tellProject, welcomeTo } from '../projects/tell'
+import { TROUBLES } from '../projects/views'
 import { tellTargets } from '../targets/tell'
 
 interface Edit {
@@ -27,7 +26,7 @@ const flag = (name: string, key: 'isLockScore' | 'addTaskAfterEnd'): Edit => ({
     project[key] = content === 'true'
   },
 })
-const people = (name: string, key: 'leaderIds' | 'memberIds', missing: string): Edit => ({
+const peopleEdit = (name: string, key: 'leaderIds' | 'memberIds', missing: string): Edit => ({
   name,
   text: (project, call) => names(project[key], call),
   set(project, json) {
@@ -55,10 +54,9 @@ const EDITS: Record<string, Edit> = {
   3: {
     name: '总贡献',
     text: ({ totalScore }) => totalScore,
-    set(project, score, { world }) {
-      const used = sumOf(tasksIn(world, project.id), 'score')
+    set(project, score) {
+      if (project.isLockScore) return '总贡献已锁定，请先解除锁定'
       if (!(Number(score) >= 0)) return '总贡献不正确'
-      if (project.isLockScore && Number(score) < used) return `项目任务已使用${used}点，总贡献不能更少`
       project.totalScore = Number(score)
     },
   },
@@ -77,7 +75,7 @@ const EDITS: Record<string, Edit> = {
       project.closingTime = time
     },
   },
-  8: people('责任人', 'leaderIds', '请选择责任人'),
+  8: peopleEdit('责任人', 'leaderIds', '请选择责任人'),
   17: {
     name: '开始时间',
     text: ({ startTime }) => startTime,
@@ -109,7 +107,7 @@ const EDITS: Record<string, Edit> = {
       project.isPrivate = range === '1'
     },
   },
-  23: people('参与人', 'memberIds', '请选择参与人'),
+  23: peopleEdit('参与人', 'memberIds', '请选择参与人'),
   24: {
     name: '项目状态',
     text: ({ trouble }) => TROUBLES[trouble] ?? '',
@@ -127,12 +125,13 @@ export default area({
     (project, { type, content }: { id: string; type: string; content: string }, call) => {
       const edit = EDITS[type]
       if (!edit) return refuse('不支持的修改')
-      const before = edit.text?.(project, call)
+      const [before, people] = [edit.text?.(project, call), peopleIn(project)]
       const wrong = edit.set(project, content, call)
       if (wrong) return refuse(wrong)
       const entry = edited(edit.name, before, edit.text?.(project, call))
       const { remark } = type === '24' ? JSON.parse(content) : { remark: '' }
       note(call, project.id, remark ? { ...entry, title: `${entry.title}：${plain(remark)}` } : entry)
+      welcomeTo(call, project, people)
       tellProject(call, project.id)
       return ok(null, '修改成功')
     },

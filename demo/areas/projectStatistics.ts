@@ -1,28 +1,29 @@
 // A project in figures: sums over its tasks, those of one department or all.
 import { area, type Call, ok } from '../answer'
-import { departmentOf, departmentsOf, staffOf } from '../people'
+import { atWorkSince, departmentOf, departmentsOf, staffOf } from '../people'
 import { ofProject } from '../projects/access'
+import { openOf, progressOf, rounded, sumOf } from '../projects/figures'
 import type { Project } from '../projects/project'
 import { groupOf, tasksIn } from '../projects/store'
-import { isDone, openOf, progressOf, sumOf } from '../projects/views'
 import { rateOf } from '../statistics/works'
+import { isDone } from '../tasks/states'
 import type { Task } from '../tasks/task'
-import { DAY, dayOf, momentOf } from '../time'
+import { dayNumber, dayOf, momentOf, startOf } from '../time'
 
 const ofTasks = (answer: (tasks: Task[], project: Project, call: Call) => object) =>
   ofProject((project, { depId = '0' }: { id: string; depId?: string }, call) => {
-    const staff = staffOf(call.world, depId).map(({ id }) => id)
+    const staff = staffOf(call.world, depId, atWorkSince(call.world)).map(({ id }) => id)
     const own = tasksIn(call.world, project.id).filter(({ executorId }) => depId === '0' || staff.includes(executorId))
     return ok(answer(own, project, call), '')
   })
 
-const wonOf = (tasks: Task[]) => Math.round(10 * tasks.reduce((sum, { score1 }) => sum + score1, 0)) / 10
+const wonOf = (tasks: Task[]) => sumOf(tasks, 'score1')
 
 /** From the first task's day until today, or until the project has ended. */
 function daysOf(tasks: Task[], { createdAt, closingTime, status }: Project) {
-  const first = Math.min(createdAt, ...tasks.map((one) => one.createdAt))
-  const last = status < 3 ? Date.now() : Math.min(Date.now(), momentOf(closingTime))
-  return Array.from({ length: Math.max(1, Math.ceil((last - first) / DAY) + 1) }, (_, at) => dayOf(first + at * DAY))
+  const first = dayNumber(Math.min(createdAt, ...tasks.map((one) => one.createdAt)))
+  const last = dayNumber(status < 3 ? Date.now() : Math.min(Date.now(), momentOf(closingTime)))
+  return Array.from({ length: Math.max(1, last - first + 1) }, (_, at) => dayOf(startOf(first + at)))
 }
 const label = (day: string) => day.slice(5)
 
@@ -41,7 +42,7 @@ export default area({
     })
     return {
       count: [tasks.length, openOf(tasks), tasks.filter(isDone).length],
-      score: [all, Math.max(0, Math.round(10 * (all - won)) / 10), won],
+      score: [all, Math.max(0, rounded(all - won)), won],
       completeRate: progressOf(tasks),
       scoreRate: Math.min(1, rateOf(won, all)),
       groupTaskCount: slices.map(({ name, count: value }) => ({ name, value })),
@@ -52,8 +53,11 @@ export default area({
     const days = daysOf(tasks, project)
     const open = (day: string) =>
       tasks.filter((one) => dayOf(one.createdAt) <= day && !(isDone(one) && dayOf(one.completedAt) <= day)).length
+    const [begin, end] = [days[0]!, dayOf(momentOf(project.closingTime))].map((day) =>
+      dayNumber(momentOf(`${day} 12:00`)),
+    )
     const ideal = (_: string, at: number) =>
-      Math.round(10 * tasks.length * (1 - at / Math.max(1, days.length - 1))) / 10
+      Math.round(10 * tasks.length * Math.max(0, 1 - at / Math.max(1, end! - begin!))) / 10
     return { time: days.map(label), count1: days.map(open), count: days.map(ideal) }
   }),
   '/project/getPlusSta': ofTasks((tasks, project) => {

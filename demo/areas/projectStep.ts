@@ -53,8 +53,10 @@ function judge(project: Project, sent: Judgement, call: Call) {
   if (reached.some(({ completeNum }) => !Number.isFinite(completeNum))) return refuse('请输入关键结果的完成值')
   project.status = 4
   for (const { standard, score } of given)
-    for (const userId of project.leaderIds)
-      givePoints(world, { userId, score, kind: 'behaviour', reason: standard.active, recordId: project.id, standard })
+    for (const userId of project.leaderIds) {
+      const about = { reason: standard.active, recordId: project.id, standard, byId: me.id }
+      givePoints(world, { userId, score, kind: 'behaviour', ...about })
+    }
   for (const { id, completeNum } of reached)
     if (project.keyResultIds.includes(id) && findKeyResult(world, id)?.keyResult.completeNum !== completeNum)
       report(call, id, { completeNum, remark: `评定项目：${project.name}` })

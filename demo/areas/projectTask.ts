@@ -8,9 +8,9 @@ import { groupsFor } from '../projects/groups'
 import { type Project, Unsent } from '../projects/project'
 import { manages, sees } from '../projects/rights'
 import { reasonsOf, send } from '../projects/send'
-import { projectOf, tasksIn, unsent } from '../projects/store'
+import { barFrom, overTotal, projectOf, tasksIn, unsent } from '../projects/store'
 import { tellProject } from '../projects/tell'
-import { sumOf, taskRecord, taskRow } from '../projects/views'
+import { taskRecord, taskRow } from '../projects/views'
 import { approverOf } from '../settings'
 import { setFollowers } from '../tasks/order'
 import { findTask } from '../tasks/store'
@@ -52,8 +52,9 @@ function problem(project: Project, sent: Form, { world }: Call) {
   if (!sent.title?.trim()) return '任务标题不能为空'
   if (project.status > 2) return '项目已结束，不能添加任务'
   if (!project.addTaskAfterEnd && !isToCome(project.closingTime)) return '已超过项目截止时间，不能添加任务'
-  const left = project.totalScore - sumOf(tasksIn(world, project.id), 'score')
-  if (project.isLockScore && Number(sent.score) > left) return `贡献点不能超过项目剩余的${Math.max(0, left)}点`
+  const [executorId] = sent.exeIds ?? []
+  const bar = executorId && barFrom(world, project.id, executorId)
+  return bar || overTotal(world, { id: '', planId: project.id }, Number(sent.score))
 }
 
 const add = (sent: Form, call: Call) =>
@@ -92,6 +93,8 @@ const OWN: Partial<typeof EDITS> = {
     ...EDITS[7]!,
     set(task, id, _, { world }) {
       if (!world.people.some((one) => one.id === id)) return '请选择负责人'
+      const bar = barFrom(world, task.planId, id)
+      if (bar) return bar
       task.executorId = id
     },
   },
@@ -100,6 +103,8 @@ const OWN: Partial<typeof EDITS> = {
     set(task, id, _, { world, me }) {
       const project = projectOf(world, id)
       if (!project || project.status > 2 || !sees(world, project, me)) return '请选择项目'
+      const bar = barFrom(world, id, task.executorId) ?? overTotal(world, { id: task.id, planId: id }, task.score)
+      if (bar && task.executorId) return bar
       Object.assign(task, { planId: id, groupId: '' })
     },
   },
@@ -108,12 +113,14 @@ const OWN: Partial<typeof EDITS> = {
 function change(task: Task, sent: Sent, call: Call) {
   const edit = OWN[sent.type] ?? EDITS[sent.type]
   if (!edit) return refuse('不支持的修改')
-  const [before, planId] = [edit.text?.(task, call), task.planId]
+  const [before, { planId, score, executorId }] = [edit.text?.(task, call), { ...task }]
   const wrong = edit.set(task, sent.content, sent, call)
   if (wrong) return refuse(wrong)
   // What was mended can go out again.
   if (task.status === Unsent.failed && !reasonsOf(call.world, task).length) task.status = Unsent.passed
   if (planId !== task.planId) tellProject(call, planId)
+  const isMore = task.score > score || task.executorId !== executorId
+  if (isMore && [Unsent.passed, Unsent.waiting].includes(task.status)) passOn(call, task)
   return saved(call, task, edited(edit.name, before, edit.text?.(task, call)), '修改成功')
 }
 

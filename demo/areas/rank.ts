@@ -35,7 +35,7 @@ function efficiencies(world: World, asked: Asked): TopDepartment[] {
   return world.departments
     .filter(({ parentId }) => parentId)
     .map(({ id, name }) => {
-      const people = staff(world, String(id))
+      const people = staff(world, asked, String(id))
       const sum = people.reduce((all, one) => all + (scores.get(one.id) ?? 0), 0)
       return { depId: String(id), depName: name, efficiencyRate: rounded(sum / (people.length || 1)) }
     })
@@ -51,7 +51,7 @@ function medalRanking(call: Call, medalId: string, { depId, ...asked }: Asked & 
   const given = awards(world).filter((one) => one.medalId === id && isIn(dayOf(one.time)))
   const count = (userId: string) => given.filter((one) => one.userId === userId).length
   const figure = (person: { id: string }) => ({ place: count(person.id), medalCount: count(person.id) })
-  const best = ranked(call, staff(world, depId), figure, { type: ONE_MEDAL, bizId: id })
+  const best = ranked(call, staff(world, asked, depId), figure, { type: ONE_MEDAL, bizId: id })
   return { id, name, remark, imgUrl: medalPicture(id), topSixUserList: best.slice(0, 6) } satisfies MedalRanking
 }
 
@@ -72,12 +72,12 @@ export default area(
       const figure = ({ id, position }: { id: string; position: string }) => {
         return { place: scores.get(id) ?? 0, score: rounded(scores.get(id)), describe: position }
       }
-      return ok(ranked(call, staff(call.world), figure, { type: 0 }).slice(0, 3) satisfies TopPerson[])
+      return ok(ranked(call, staff(call.world, week()), figure, { type: 0 }).slice(0, 3) satisfies TopPerson[])
     },
     '/score/commend/getComList': (_, { world }) => {
       const scores = scoresOf(world, week())
       const chosen = COMMENDED.flatMap(([name, content]) =>
-        staff(world)
+        staff(world, week())
           .filter(({ id }) => world.hasSamples && id === idOf(name))
           .map((one) => ({
             id: one.id,
@@ -97,18 +97,18 @@ export default area(
         score: rounded(scores.get(id)),
         rankType,
       })
-      return ok(ranked(call, staff(call.world), figure, { type: likes }).slice(0, 6))
+      return ok(ranked(call, staff(call.world, asked), figure, { type: likes }).slice(0, 6))
     },
     '/score/ranking/getMedalRankUserList': ({ depId }: { depId?: string }, call) => {
       const figure = ({ id }: { id: string }) => {
         const own = new Set(awardsOf(call.world, id).map(({ medalId }) => medalId))
         return { place: own.size, medalList: [...own].map((medalId) => ({ id: medalId, img: medalPicture(medalId) })) }
       }
-      return ok(ranked(call, staff(call.world, depId), figure, { type: MEDALS }).slice(0, 10))
+      return ok(ranked(call, staff(call.world, {}, depId), figure, { type: MEDALS }).slice(0, 10))
     },
     '/rank/personTotalRank': ({ dId, ...asked }: Asked & { dId?: string }, { world }) => {
       const scores = scoresOf(world, asked)
-      const list = staff(world, dId)
+      const list = staff(world, asked, dId)
         .map((one) => ({
           name: one.name,
           depName: departmentsOf(world, one)[0]?.name ?? '',

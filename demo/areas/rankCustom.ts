@@ -58,7 +58,7 @@ function rankingOf(call: Call, { id, sortType, counts }: Item, [startTime, endTi
     place: scores.get(person.id) ?? 0,
     score: rounded(scores.get(person.id)),
   })
-  return ranked(call, staff(call.world), figure, { type: LIKES, bizId: id })
+  return ranked(call, staff(call.world, { startTime, endTime }), figure, { type: LIKES, bizId: id })
 }
 const described = ({ counts, ...item }: Item) => {
   return {

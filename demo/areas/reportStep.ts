@@ -1,4 +1,5 @@
 // How a report goes on: it is sent, recalled, appraised, and confirmed or appealed against.
+
 import type { Assessment } from '../../src/api/report'
 import { area, type Call, find, ok, refuse, remove, stop } from '../answer'
 import { note, plain, tellChange } from '../changes'
@@ -11,6 +12,8 @@ import { newReport, type Report, reports } from '../reports/store'
 import { KINDS, reviewersOf, templates, usableBy } from '../reports/templates'
 import { involved, recordOf, stepsFor } from '../reports/views'
 import { standards } from '../standards'
+import { dayOf } from '../time'
+import { nextNumber } from '../world'
 
 type Sent = { id: string; reason?: string; content?: string; attachs?: string[] | string }
 const GONE = '该汇报已被撤回'
@@ -55,6 +58,7 @@ function send(sent: Written, call: Call) {
     id: crypto.randomUUID(),
     templateId: template.id,
     reportType,
+    serialNum: `HB${dayOf(Date.now()).replaceAll('-', '')}${nextNumber(world, 'report', 10000)}`,
     senderId: me.id,
     createdAt: Date.now(),
     reviewerIds: reviewersOf(world.departments, me, reportType),
@@ -104,12 +108,12 @@ function confirm({ id }: Sent, call: Call) {
   const { world } = call
   const report = withStep(call, id, ['querenhuibao1'], '该汇报无需确认')
   Object.assign(report, { status: 2, confirmedAt: Date.now() })
-  const { senderId: userId, score, title: reason } = report
+  const { senderId: userId, checkerId: byId, score, title: reason } = report
   takePoints(world, id)
-  givePoints(world, { userId, score, kind: 'report', reason, recordId: id })
+  givePoints(world, { userId, score, kind: 'report', reason, recordId: id, byId })
   for (const one of report.standards) {
     const standard = standards(world).find((known) => known.id === one.id)
-    const about = { reason: standard?.active ?? '', standard, recordId: id }
+    const about = { reason: standard?.active ?? '', standard, recordId: id, byId }
     givePoints(world, { userId, score: one.score, kind: 'behaviour', ...about })
   }
   save(call, report, '确认', [report.checkerId], `确认了${KINDS[report.reportType]}的考核结果`)

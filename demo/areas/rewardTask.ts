@@ -6,10 +6,12 @@ import type { Person } from '../company'
 import { attach, attachmentsOf } from '../files'
 import { departmentOf, personOf } from '../people'
 import { addReward, type Form } from '../recurring/form'
-import { barTo, claim, type Reward, rewards, savedReward, stateOf } from '../recurring/rewards'
+import type { Reward } from '../recurring/record'
+import { barTo, claim, rewards, savedReward, stateOf } from '../recurring/rewards'
 import { dayNames } from '../recurring/rule'
 import { recordOf } from '../recurring/source'
 import { tasks } from '../tasks/store'
+import { partsIn } from '../tasks/unfinished'
 import { textOf } from '../time'
 import type { World } from '../world'
 import { labelsOf } from './label'
@@ -63,39 +65,49 @@ function detailOf(world: World, one: Reward, me: Person): RewardTaskRecord {
 
 type Id = { id: string }
 
-export default area({
-  '/task/rewardTask/waitList': (asked: PageAsked, { world, me }) =>
-    pageInData(
-      rewards(world).filter((one) => !barTo(world, one, me)),
-      asked,
-      rowOf,
-    ),
-  '/task/rewardTask/myList': (asked: PageAsked, { world, me }) =>
-    pageInData(
-      rewards(world).filter(({ creatorId, isWithdrawn }) => creatorId === me.id && !isWithdrawn),
-      asked,
-      rowOf,
-    ),
-  '/task/rewardTask/detail': ({ id }: Id, { world, me }) => ok(detailOf(world, find(rewards(world), id), me), ''),
-  '/task/rewardTask/add': (form: Form, call) => addReward(form, call),
-  '/task/rewardTask/get': ({ id }: Id, call) => {
-    const bar = claim(call, find(rewards(call.world), id))
-    return bar ? refuse(bar, 102) : ok(null, '领取成功，任务已开始')
+export default area(
+  {
+    '/task/rewardTask/waitList': (asked: PageAsked, { world, me }) =>
+      pageInData(
+        rewards(world).filter((one) => !barTo(world, one, me)),
+        asked,
+        rowOf,
+      ),
+    '/task/rewardTask/myList': (asked: PageAsked, { world, me }) =>
+      pageInData(
+        rewards(world).filter(({ creatorId }) => creatorId === me.id),
+        asked,
+        rowOf,
+      ),
+    '/task/rewardTask/detail': ({ id }: Id, { world, me }) => ok(detailOf(world, find(rewards(world), id), me), ''),
+    '/task/rewardTask/add': (form: Form, call) => addReward(form, call),
+    '/task/rewardTask/get': ({ id }: Id, call) => {
+      const bar = claim(call, find(rewards(call.world), id))
+      return bar ? refuse(bar, 102) : ok(null, '领取成功，任务已开始')
+    },
+    '/task/rewardTask/cancel': ({ id }: Id, call) => {
+      const one = find(rewards(call.world), id)
+      if (one.creatorId !== call.me.id) return refuse('只有发布人可以撤回悬赏', 102)
+      one.isWithdrawn = true
+      note(call, id, { action: '撤回', title: '撤回了悬赏' })
+      savedReward(call, one)
+      return ok(null, '已撤回')
+    },
+    '/task/rewardTask/addAttachment': ({ id, url }: Id & { url: string }, call) => {
+      const one = find(rewards(call.world), id)
+      if (one.creatorId !== call.me.id) return refuse('您没有上传附件的权限', 102)
+      attach(call.world, id, [url])
+      note(call, id, { action: '新增附件', title: '上传了附件' })
+      savedReward(call, one)
+      return ok(null, '上传成功')
+    },
   },
-  '/task/rewardTask/cancel': ({ id }: Id, call) => {
-    const one = find(rewards(call.world), id)
-    if (one.creatorId !== call.me.id) return refuse('只有发布人可以撤回悬赏', 102)
-    one.isWithdrawn = true
-    note(call, id, { action: '撤回', title: '撤回了悬赏' })
-    savedReward(call, one)
-    return ok(null, '已撤回')
+  {
+    unfinished: (world, { id }) =>
+      partsIn(
+        rewards(world).filter((one) => stateOf(one) === '待领取'),
+        id,
+        { about: 'rewardTask' },
+      ),
   },
-  '/task/rewardTask/addAttachment': ({ id, url }: Id & { url: string }, call) => {
-    const one = find(rewards(call.world), id)
-    if (one.creatorId !== call.me.id) return refuse('您没有上传附件的权限', 102)
-    attach(call.world, id, [url])
-    note(call, id, { action: '新增附件', title: '上传了附件' })
-    savedReward(call, one)
-    return ok(null, '上传成功')
-  },
-})
+)

@@ -31,7 +31,7 @@ const judged = (score: string, grade: string) =>
 export default area({
   '/comm/res/mermaidImages': ({ content }: { content: string }, { world, me }) => {
     const sources = [...content.matchAll(/<div[^>]*markdown-mermaid[^>]*>(.*?)<\/div>/gs)]
-      .map(([, source = '']) => plain(source).trim())
+      .map(([, source = '']) => source.trim().split('\n').map(plain).join('\n'))
       .filter(Boolean)
     return ok(
       sources.map((source) => {

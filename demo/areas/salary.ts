@@ -1,7 +1,7 @@
 // The payroll's rights, and the schemes by which people are paid.
 import type { SalaryConfig, SalaryItem, Scheme, SchemeRow } from '../../src/api/salary'
 import { area, type Call, find, ok, type PageAsked, page, refuse, remove, stop } from '../answer'
-import { batches } from '../salary/batches'
+import { batches, isOut } from '../salary/batches'
 import { FormulaError } from '../salary/formula'
 import { linesOf } from '../salary/pay'
 import { keepsPay, needKeeper } from '../salary/rights'
@@ -83,8 +83,9 @@ function read({ name = '', remark = '', scopeIds = [], items = [], ...sent }: Se
   return read
 }
 
-/** There is one default at most. */
+/** There is one default at most, and it is in force. */
 function makeDefault(world: World, scheme: StoredScheme) {
+  if (scheme.status !== 1) stop('方案已停用，启用后才能设为默认方案')
   for (const one of schemes(world)) one.isDefault = one === scheme
 }
 
@@ -126,8 +127,9 @@ export default area({
   '/salary/scheme/edit': kept((sent: Sent, { world }) => {
     const scheme = find(schemes(world), sent.id, '方案不存在或已被删除')
     if (Number(sent.version) !== scheme.version) return refuse('方案已被他人修改，请重新打开后再编辑')
-    Object.assign(scheme, read(sent), { version: scheme.version + 1 })
-    if (scheme.isDefault) makeDefault(world, scheme)
+    const given = read(sent)
+    if (given.isDefault) makeDefault(world, scheme)
+    Object.assign(scheme, given, { version: scheme.version + 1 })
     return ok(null, '方案已保存')
   }),
   '/salary/scheme/setStatus': kept(({ id, status, isDefault }: Record<string, string>, { world }) => {
@@ -147,8 +149,8 @@ export default area({
   '/salary/scheme/delete': kept(({ id }: { id: string }, { world }) => {
     const scheme = find(schemes(world), id)
     if (scheme.isDefault) return refuse('默认方案不能删除')
-    if (batches(world).some(({ schemeId, state }) => schemeId === id && state === 'draft'))
-      return refuse('有草稿批次正在使用该方案')
+    if (batches(world).some(({ schemeId, state }) => schemeId === id && !isOut({ state })))
+      return refuse('有未完成的批次正在使用该方案')
     remove(schemes(world), scheme)
     return ok(null, '方案已删除')
   }),

@@ -3,10 +3,10 @@ import { area, ok, type PageAsked, pageInData } from '../answer'
 import { editTip, take } from '../applications/moves'
 import { buttonsFor, STEPS } from '../applications/steps'
 import { actionOf, applications, rowOf, shownBy } from '../applications/store'
+import type { Waiting } from '../area'
 import { plain } from '../changes'
 import type { Person } from '../company'
 import { personOf } from '../people'
-import type { Waiting } from '../shares'
 import type { World } from '../world'
 
 const waitingFor = (world: World, me: Person) => applications(world).filter((one) => buttonsFor(one, me).length)
@@ -47,6 +47,19 @@ export default area(
         const work = { ...none, type: 2, fromUser: applicant ?? user, scoreApply }
         return [{ time: one.time, isReview: one.examinerId === me.id, work }]
       }),
+    unfinished: (world, { id }) =>
+      applications(world)
+        .filter(({ status, examinerId }) => examinerId === id && UNDER_WAY.includes(status))
+        .map((one) => {
+          const except = [one.userId, one.applicantId]
+          return {
+            about: 'application',
+            id: one.id,
+            title: actionOf(world, one),
+            except,
+            give: (to) => (one.examinerId = to),
+          }
+        }),
     messages: (world) =>
       applications(world)
         .filter(({ status, applicantId, userId }) => status && applicantId === userId)

@@ -8,7 +8,7 @@ import { attach } from '../files'
 import { notify } from '../messages'
 import { atWork, leads, peopleOf } from '../people'
 import { standards } from '../standards'
-import { records, type World } from '../world'
+import { nextNumber, records, type World } from '../world'
 
 /** The points that need no standard. */
 const limitsOf = (world: World, me: Person) => {
@@ -72,7 +72,7 @@ function add(sent: Given, call: Call) {
       const application: Application = {
         ...one,
         id: crypto.randomUUID(),
-        serialNum: `GX${String(applications(world).length + 1).padStart(6, '0')}`,
+        serialNum: `GX${String(nextNumber(world, 'application', applications(world).length)).padStart(6, '0')}`,
         userId,
         applicantId: me.id,
         examinerId: examinerOf(world, userId, me.id),

@@ -1,7 +1,9 @@
 // Points that the company grants by itself, and the certifications that go with them.
+
 import type { IdentityApplication } from '../../src/api/basicIdentity'
 import type { BaseItem, BaseType } from '../../src/api/contribution'
 import { area, type Call, find, ok, type PageAsked, page, refuse } from '../answer'
+import { plain } from '../changes'
 import { attach, attachmentsOf } from '../files'
 import { type Identity, identities } from '../identities'
 import { notify } from '../messages'
@@ -55,7 +57,7 @@ function decide(id: string, status: 1 | 2, call: Call, rebuttal = '') {
   const one = find(identities(call.world), id, GONE)
   if (!mayDecide(one, call)) return refuse('该认证申请已处理')
   Object.assign(one, { status, rebuttal })
-  const text = `${status === 1 ? '通过' : '驳回'}了您的${one.typeName}认证「${one.name}」`
+  const text = `${status === 1 ? '通过' : '驳回'}了您的${plain(one.typeName)}认证「${plain(one.name)}」`
   notify(call.world, [one.userId], { about: 'identity', id, text, from: call.me.name })
   return ok(null, status === 1 ? '审核通过' : '已驳回')
 }
@@ -99,11 +101,29 @@ export default area(
             isReview: true,
           }),
         ),
+    unfinished: (world, { id }) =>
+      identities(world)
+        .filter(({ status, auditorId }) => !status && auditorId === id)
+        .map((one) => {
+          return {
+            about: 'identity',
+            id: one.id,
+            title: titleOf(one),
+            except: [one.userId],
+            give: (to) => (one.auditorId = to),
+          }
+        }),
     messages: (world) =>
       identities(world)
         .filter(({ status }) => status === 1)
         .map(({ id, userId, time, typeName, name }) => {
-          return { about: 'identity', id, to: [userId], time, text: `您的${typeName}认证「${name}」已通过审核` }
+          return {
+            about: 'identity',
+            id,
+            to: [userId],
+            time,
+            text: `您的${plain(typeName)}认证「${plain(name)}」已通过审核`,
+          }
         }),
   },
 )

@@ -2,7 +2,7 @@
 import type { BoardData, ContributionRecord, TrendPoint, WeekSummary } from '../../src/api/contribution'
 import { area, ok, type PageAsked, page } from '../answer'
 import type { Person } from '../company'
-import { atWork } from '../people'
+import { atWorkSince } from '../people'
 import { bulletinsOf, type Points, pointsOf, sum, thisWeek } from '../points'
 import { DAY, dayNumber, dayOf, startOf, textOf } from '../time'
 import type { World } from '../world'
@@ -30,7 +30,7 @@ function week(world: World, me: Person): WeekSummary {
   const own = all.filter(({ userId }) => userId === me.id)
   const of = (userId: string) => sum(all.filter((one) => one.userId === userId))
   const mine = sum(own)
-  const better = atWork(world).filter(({ id }) => id !== me.id && of(id) > mine)
+  const better = atWorkSince(world).filter(({ id }) => id !== me.id && of(id) > mine)
   return {
     weekAdd: sum(own.filter(({ score }) => score > 0)),
     weekReduce: Math.abs(sum(own.filter(({ score }) => score < 0))),

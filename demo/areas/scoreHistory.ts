@@ -2,16 +2,17 @@
 import type { ApplicationRow, HistoryFilter } from '../../src/api/scoreApply'
 import { area, type Call, type PageAsked, pageInData } from '../answer'
 import { type Origin, originsOf } from '../applications/origins'
+import type { Application } from '../applications/samples'
 import { STATES } from '../applications/steps'
-import { applications, examinerOf, rowOf } from '../applications/store'
-import { personOf, staffOf } from '../people'
+import { applications, rowOf } from '../applications/store'
+import { atWorkSince, personOf, staffOf } from '../people'
 import { type Points, pointsOf } from '../points'
 import { textOf } from '../time'
 
 /** Whose points this person may see. */
 function seen({ world, me }: Call) {
   const led = world.departments.filter(({ managerId }) => managerId === me.id)
-  return new Set([me.id, ...led.flatMap(({ id }) => staffOf(world, id)).map(({ id }) => id)])
+  return new Set([me.id, ...led.flatMap(({ id }) => staffOf(world, id, atWorkSince(world))).map(({ id }) => id)])
 }
 
 type Origins = Map<string, Origin>
@@ -30,7 +31,7 @@ function show(one: Points, known: Origins, call: Call): ApplicationRow {
   const origin = { id: one.id, scoreType, businessId: scoreType === APPLICATION ? one.id : one.recordId }
   if (application) return { ...rowOf(application, call), ...origin, businessId: application.id }
   const user = personOf(world, one.userId)
-  const by = personOf(world, known.get(one.recordId)?.byId ?? examinerOf(world, one.userId, ''))
+  const by = personOf(world, one.byId)
   return {
     ...origin,
     action: one.reason,
@@ -46,16 +47,13 @@ function show(one: Points, known: Origins, call: Call): ApplicationRow {
 }
 
 type Asked = PageAsked & Partial<Record<keyof HistoryFilter, string>>
-function found(
-  { keyword = '', creater, executor, createTime, endTime, range = '0' }: Asked,
-  known: Origins,
-  call: Call,
-) {
+function found({ keyword = '', creater, executor, createTime, endTime, range = '0' }: Asked, call: Call) {
   const { world } = call
   const people = seen(call)
-  const by = new Map(applications(world).map(({ id, applicantId }) => [id, applicantId]))
-  const starter = ({ recordId, userId }: Points) =>
-    by.get(recordId) ?? known.get(recordId)?.byId ?? examinerOf(world, userId, '')
+  // Who has applied anonymously is found by nobody else.
+  const names = ({ isAnonymous, applicantId }: Application) => !isAnonymous || applicantId === call.me.id
+  const by = new Map(applications(world).map((one) => [one.id, names(one) ? one.applicantId : '']))
+  const starter = ({ recordId, byId }: Points) => by.get(recordId) ?? byId
   const signs: Record<string, (score: number) => boolean> = { 1: (score) => score > 0, 2: (score) => score < 0 }
   return pointsOf(world, { userId: executor, from: createTime, to: endTime })
     .filter(
@@ -67,6 +65,6 @@ function found(
 export default area({
   '/score/apply/historyList': (asked: Asked, call) => {
     const known = originsOf(call.world)
-    return pageInData(found(asked, known, call), asked, (one) => show(one, known, call))
+    return pageInData(found(asked, call), asked, (one) => show(one, known, call))
   },
 })

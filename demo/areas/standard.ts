@@ -1,28 +1,43 @@
 import type { ExecuteInfo } from '../../src/api/standard'
 import { area, type Call, find, ok, type PageAsked, page } from '../answer'
+import { plain } from '../changes'
+import type { Person } from '../company'
 import { attachmentsOf } from '../files'
 import { leads, personOf } from '../people'
+import { thisWeek } from '../points'
 import { opinionOf } from '../praise'
+import { reports } from '../reports/store'
 import { type Standard, standards, standardTypes, systemStandards, systemTypes } from '../standards'
-import { lately, textOf } from '../time'
+import { tasks } from '../tasks/store'
+import { lately, momentOf, textOf } from '../time'
+import type { World } from '../world'
 
 interface Asked extends PageAsked {
   key?: string
   typeIds?: string[]
 }
-/** How far a leader has come with what the company expects of leaders. */
-const EXECUTED: ExecuteInfo[] = [
-  {
-    cycleStr: '每周',
-    itemList: [
-      { ask: '审核下属汇报不少于5份', progress: 0.8 },
-      { ask: '派发任务不少于10个', progress: 1 },
-    ],
-    reward: 20,
-    deduct: 10,
-  },
-  { cycleStr: '每月', itemList: [{ ask: '与每位下属面谈一次', progress: 0.456 }], reward: 50, deduct: 0 },
+/** What the company expects of leaders every week: how often, and who has done it since then. */
+const DEMANDS: [ask: string, least: number, done: (world: World, me: Person, since: number) => number][] = [
+  [
+    '审核下属汇报不少于5份',
+    5,
+    (world, me, since) => reports(world).filter((one) => one.checkerId === me.id && one.checkedAt >= since).length,
+  ],
+  [
+    '派发任务不少于10个',
+    10,
+    (world, me, since) => {
+      const given = tasks(world).filter((one) => one.creatorId === me.id && !one.isNote && one.createdAt >= since)
+      return given.filter(({ executorId }) => executorId && executorId !== me.id).length
+    },
+  ],
 ]
+/** The samples count for nobody. */
+function executed(world: World, me: Person): ExecuteInfo[] {
+  const since = Math.max(world.host.since, momentOf(`${thisWeek()[0]} 00:00`))
+  const itemList = DEMANDS.map(([ask, least, done]) => ({ ask, progress: done(world, me, since) / least }))
+  return [{ cycleStr: '每周', itemList, reward: 20, deduct: 10 }]
+}
 const GONE = '标准不存在或已停用'
 
 const inTypes = (typeIds: string[]) => (one: { typeId: string }) =>
@@ -80,7 +95,7 @@ export default area(
     '/score/systemStandard/detail': ({ id }: { id: string }, call) =>
       ok({ ...find(systemStandards(call.world), id, GONE), attaList: filesOf(id, call) }),
 
-    '/score/systemStandard/myExecuteInfo': (_, { world, me }) => ok(leads(world, me) ? EXECUTED : []),
+    '/score/systemStandard/myExecuteInfo': (_, { world, me }) => ok(leads(world, me) ? executed(world, me) : []),
 
     '/score/score/add': (asked: { id: string; type: string }, call) => {
       const { id } = known(asked, call)
@@ -125,7 +140,7 @@ export default area(
           about: 'standard',
           id,
           time: lately(2.2),
-          text: `贡献标准「${active}」已更新，请查看新的分值`,
+          text: `贡献标准「${plain(active)}」已更新，请查看新的分值`,
         })),
   },
 )

@@ -3,17 +3,18 @@ import type { ChildTarget, ListFilter } from '../../src/api/target'
 import { area, type Call, ok, type PageAsked, page, pageInData, refuse, remove, stop } from '../answer'
 import { tellChange } from '../changes'
 import type { Person } from '../company'
-import { departmentsUnder, leads, peopleOf } from '../people'
+import { departmentsUnder, leads, peopleOf, replaced } from '../people'
 import { createTarget, type Form } from '../targets/form'
 import { cycles, periodTree } from '../targets/periods'
 import { keyResultProgressOf } from '../targets/progress'
+import { remindOfTargets } from '../targets/reminders'
 import { reviews } from '../targets/reviews'
 import { mustHave, sees } from '../targets/rights'
 import { reports } from '../targets/save'
 import { childrenOf, findTarget, lineOf, targets } from '../targets/store'
 import type { Target } from '../targets/target'
 import * as views from '../targets/views'
-import { textOf } from '../time'
+import { dayOf, textOf } from '../time'
 import type { World } from '../world'
 
 interface Asked extends Partial<ListFilter>, PageAsked {
@@ -100,50 +101,70 @@ function deleteTarget({ id }: Id, call: Call) {
   return ok(null, '已删除')
 }
 
-export default area({
-  '/objective/group': (asked: Asked, call) => {
-    const all = wanted(call, asked)
-    const mine = GROUPS.filter(([type]) => type !== 6 || leads(call.world, call.me))
-    return ok(
-      mine.map(([type, name, belongs]) => {
-        return { type, name, count: belongs ? all.filter((one) => belongs(one, call.me)).length : 0 }
+export default area(
+  {
+    '/objective/group': (asked: Asked, call) => {
+      const all = wanted(call, asked)
+      const mine = GROUPS.filter(([type]) => type !== 6 || leads(call.world, call.me))
+      return ok(
+        mine.map(([type, name, belongs]) => {
+          return { type, name, count: belongs ? all.filter((one) => belongs(one, call.me)).length : 0 }
+        }),
+      )
+    },
+    '/objective/list': (asked: Asked, call) =>
+      pageInData(listOf(call, asked), asked, (one) => views.rowOf(call.world, one)),
+    '/objective/depCount': (asked: Asked, call) => ok(listOf(call, { ...asked, group: '5' }).length),
+    '/objective/detail': ({ id }: Id, { world, me }) => {
+      const target = findTarget(world, id)
+      return sees(world, target, me) ? ok(views.recordOf(world, target, me), '') : refuse('您没有查看该目标的权限')
+    },
+    '/objective/createInit': (_, { world }) =>
+      ok({
+        level: views.LEVELS,
+        cycleList: cycles(world),
+        visibleRangeList: views.RANGES,
+        confidenceIndicatorList: views.LIGHTS,
+        enableAlignMultipleKeyResult: true,
       }),
-    )
+    '/objective/editInit': () => ok({ priorityList: views.PRIORITIES }),
+    '/objective/cycleList': (_, { world }) => ok(cycles(world)),
+    '/objective/selectTime': ({ type }: { type: string }) => ok(periodTree(Number(type))),
+    '/objective/create': (form: Form, call) => createTarget(form, call),
+    '/objective/star': follow(true),
+    '/objective/cancelStar': follow(false),
+    '/objective/delete': deleteTarget,
+    '/objective/progress': ({ id, keyResultId }: Id & { keyResultId?: string }, { world, me }) => {
+      const own = reports(world).filter(
+        (one) => one.targetId === id && (!keyResultId || one.keyResultId === keyResultId),
+      )
+      return ok(own.map((one) => views.reportOf(world, one, me)))
+    },
+    '/objective/alignList': (asked: Record<string, string>, call) =>
+      page(alignable(call, asked), asked, (one) => views.rowOf(call.world, one)),
+    '/objective/childTargetList': ({ id, ...asked }: Id & PageAsked, { world, me }) => {
+      const own = childrenOf(world, id).filter((one) => sees(world, one, me))
+      return page(own, asked, (one) => childOf(world, one))
+    },
+    '/objective/keyResultList': ({ targetId, ...asked }: { targetId: string } & PageAsked, { world }) => {
+      const { keyResults } = targets(world).find(({ id }) => id === targetId) ?? stop()
+      return page(keyResults, asked, (one) => views.withProgress(world, one))
+    },
   },
-  '/objective/list': (asked: Asked, call) =>
-    pageInData(listOf(call, asked), asked, (one) => views.rowOf(call.world, one)),
-  '/objective/depCount': (asked: Asked, call) => ok(listOf(call, { ...asked, group: '5' }).length),
-  '/objective/detail': ({ id }: Id, { world, me }) => {
-    const target = findTarget(world, id)
-    return sees(world, target, me) ? ok(views.recordOf(world, target, me), '') : refuse('您没有查看该目标的权限')
+  {
+    tick: remindOfTargets,
+    unfinished: (world, { id }) => {
+      const parts = ['responsibleIds', 'reviewerIds', 'reporterIds'] as const
+      return targets(world)
+        .filter((one) => parts.some((part) => one[part].includes(id)) && views.isWithin(world, one, dayOf(Date.now())))
+        .map((one) => ({
+          about: 'target',
+          id: one.id,
+          title: one.name,
+          give(to) {
+            for (const part of parts) one[part] = replaced(one[part], id, to)
+          },
+        }))
+    },
   },
-  '/objective/createInit': (_, { world }) =>
-    ok({
-      level: views.LEVELS,
-      cycleList: cycles(world),
-      visibleRangeList: views.RANGES,
-      confidenceIndicatorList: views.LIGHTS,
-      enableAlignMultipleKeyResult: true,
-    }),
-  '/objective/editInit': () => ok({ priorityList: views.PRIORITIES }),
-  '/objective/cycleList': (_, { world }) => ok(cycles(world)),
-  '/objective/selectTime': ({ type }: { type: string }) => ok(periodTree(Number(type))),
-  '/objective/create': (form: Form, call) => createTarget(form, call),
-  '/objective/star': follow(true),
-  '/objective/cancelStar': follow(false),
-  '/objective/delete': deleteTarget,
-  '/objective/progress': ({ id, keyResultId }: Id & { keyResultId?: string }, { world, me }) => {
-    const own = reports(world).filter((one) => one.targetId === id && (!keyResultId || one.keyResultId === keyResultId))
-    return ok(own.map((one) => views.reportOf(world, one, me)))
-  },
-  '/objective/alignList': (asked: Record<string, string>, call) =>
-    page(alignable(call, asked), asked, (one) => views.rowOf(call.world, one)),
-  '/objective/childTargetList': ({ id, ...asked }: Id & PageAsked, { world, me }) => {
-    const own = childrenOf(world, id).filter((one) => sees(world, one, me))
-    return page(own, asked, (one) => childOf(world, one))
-  },
-  '/objective/keyResultList': ({ targetId, ...asked }: { targetId: string } & PageAsked, { world }) => {
-    const { keyResults } = targets(world).find(({ id }) => id === targetId) ?? stop()
-    return page(keyResults, asked, (one) => views.withProgress(world, one))
-  },
-})
+)

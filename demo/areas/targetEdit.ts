@@ -8,6 +8,7 @@ import { mustHave } from '../targets/rights'
 import { saved } from '../targets/save'
 import { findTarget, lineOf, targets } from '../targets/store'
 import type { Target } from '../targets/target'
+import { peopleIn, welcomeTo } from '../targets/tell'
 import { LEVELS, LIGHTS, PRIORITIES, periodOf, RANGES } from '../targets/views'
 import type { World } from '../world'
 
@@ -49,7 +50,8 @@ const EDITS: Record<string, Edit> = {
   1: { name: '目标名称', read: (value) => ({ name: text(value, '目标名称不能为空') }), words: ({ name }) => name },
   2: {
     name: '贡献点',
-    read: (value) => ({ score: within(value, 1e9, '请输入正确的贡献点') }),
+    read: (value, { isLockScore }) =>
+      isLockScore ? stop('贡献点已锁定，请先解除锁定') : { score: within(value, 1e9, '请输入正确的贡献点') },
     words: ({ score }) => String(score),
   },
   3: {
@@ -117,8 +119,9 @@ function edit({ id, type, value = '', depId }: Sent, call: Call) {
   if (type === '12') return unlinkChild(target, value, call)
   const { name, read, words } = EDITS[type] ?? stop('不支持的修改')
   const above = target.alignId
-  const before = words?.(target, world)
+  const [before, staff] = [words?.(target, world), peopleIn(target)]
   Object.assign(target, read(value, target, world, depId))
+  welcomeTo(call, target, staff)
   saved(call, target, edited(name, before, words?.(target, world)), above)
   return ok(null, '修改成功')
 }

@@ -3,7 +3,7 @@ import type { DepartmentTargets, MemberTargets, TargetFigures } from '../../src/
 import { area, type Call, type PageAsked, page, rows } from '../answer'
 import type { Person } from '../company'
 import { atWork, personOf, staffOf } from '../people'
-import { keyResultProgressOf, tasksFor } from '../targets/progress'
+import { executionOf, keyResultProgressOf, tasksFor } from '../targets/progress'
 import { sees } from '../targets/rights'
 import { reports } from '../targets/save'
 import { targets } from '../targets/store'
@@ -54,7 +54,8 @@ const targetRow = (world: World, target: Target): TargetFigures => ({
   id: target.id,
   name: target.name,
   member: personOf(world, target.responsibleIds[0]),
-  progress: 100 * keyResultProgressOf(world, target),
+  // As the list of targets has it.
+  progress: 100 * (executionOf(world, target) ?? keyResultProgressOf(world, target)),
   taskCount: tasksFor(world, target.id).length,
 })
 

@@ -10,8 +10,8 @@ import { mustHave } from '../targets/rights'
 import { saved } from '../targets/save'
 import { findTarget } from '../targets/store'
 import { isIssuedBy, projectRow, taskRow } from '../targets/work'
+import { concerns } from '../tasks/parts'
 import { findTask, tasks } from '../tasks/store'
-import { concerns } from '../tasks/views'
 import type { World } from '../world'
 
 type Id = { id: string }

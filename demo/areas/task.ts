@@ -1,20 +1,23 @@
 // Tasks as lists and their own page read them.
 import { area, type Call, ok, page, refuse, rows, stop } from '../answer'
+import type { Unfinished, Waiting } from '../area'
 import { type Entry, entriesOf, recordsOf } from '../changes'
 import type { Person } from '../company'
 import { attach } from '../files'
 import { messagesOf, read } from '../messages'
 import { personOf } from '../people'
+import { outsidersOf } from '../projects/store'
 import { sampleMessages } from '../samples'
-import type { Waiting } from '../shares'
 import { isWanted, isWantedPast } from '../tasks/filter'
+import { involved } from '../tasks/parts'
 import { remind } from '../tasks/reminders'
 import { save } from '../tasks/save'
 import { sendDue } from '../tasks/send'
 import { partsOf, waitsFor } from '../tasks/states'
 import { findTask, tasks } from '../tasks/store'
 import { NOBODY, type Task } from '../tasks/task'
-import { filesOf, involved, recordOf, rowOf } from '../tasks/views'
+import { partsIn } from '../tasks/unfinished'
+import { filesOf, recordOf, rowOf } from '../tasks/views'
 import type { World } from '../world'
 
 /** Handlers of one task, found by its id. */
@@ -120,6 +123,21 @@ export default area(
       tasks(world)
         .filter((task) => !task.isNote && waitsFor(task, me.id))
         .map((task) => taskWork(world, task, me)),
+    unfinished(world, { id }) {
+      const open = tasks(world).filter(({ isNote, status }) => !isNote && status !== 3)
+      const known = open.filter((task) => partsOf(task, id).length)
+      const relayed = open.filter(({ relay }) => relay?.toId === id)
+      return [
+        ...partsIn(known, id, {
+          about: 'task',
+          open: (task) => findTask(world, task.id)!,
+          bars: ({ planId }) => outsidersOf(world, planId),
+        }),
+        ...relayed.map(({ id, title, relay, executorId }): Unfinished => {
+          return { about: 'task', id, title, except: [executorId], give: (to) => (relay!.toId = to) }
+        }),
+      ]
+    },
     messages: sampleMessages(
       [0.1, 'task', 'task-1', '向您派发了任务「登录流程改版联调」', '王建国'],
       [0.8, 'task', 'task-2', '完成了任务「整理新品发布会的现场照片」，等待您审核', '张伟'],

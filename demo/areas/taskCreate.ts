@@ -5,13 +5,16 @@ import { area, type Call, ok, refuse, remove } from '../answer'
 import { tellChange } from '../changes'
 import { attach } from '../files'
 import { personOf } from '../people'
+import { barFrom, overTotal } from '../projects/store'
 import { settingsOf } from '../settings'
+import { emptyFields } from '../tasks/fields'
 import { setFollowers } from '../tasks/order'
+import { involved } from '../tasks/parts'
 import { save } from '../tasks/save'
 import { send } from '../tasks/send'
 import { findTask, tasks } from '../tasks/store'
 import { NOBODY, newTask, type Task } from '../tasks/task'
-import { DIFFICULTIES, involved } from '../tasks/views'
+import { DIFFICULTIES } from '../tasks/views'
 import { inDays, isToCome } from '../time'
 import { selectLabels } from './label'
 import { ofTask } from './task'
@@ -84,20 +87,25 @@ export function create(sent: Sent, call: Call) {
   if (parent?.score && score > left) return refuse(`贡献点不能超过可分解的${left}点`)
 
   const [executorId = ''] = sent.exeIds ?? []
+  const planId = idIn(sent.planId)
+  const bar =
+    planId && ((executorId && barFrom(world, planId, executorId)) || overTotal(world, { id: '', planId }, score))
+  if (bar) return refuse(bar)
   const waits = isToCome(sent.sendTime)
   const task = newTask({
     ...given(sent),
     creatorId: me.id,
     executorId,
     status: waits ? 10 : 0,
-    type: idIn(sent.planId) ? 3 : 2,
+    type: planId ? 3 : 2,
     isNote: sent.isDraft === 'true',
+    fields: sent.isDraft === 'true' ? emptyFields() : [],
     closingTime: sent.closingTime ?? '',
     sendTime: waits ? sent.sendTime : '',
     parentId: parent?.id ?? '',
     parentItemId: idIn(sent.decomposeCheckItemId),
     preIds: sent.preTaskIds ?? [],
-    planId: idIn(sent.planId),
+    planId,
     groupId: idIn(sent.groupId),
   })
   tasks(world).unshift(task)

@@ -4,13 +4,15 @@ import { area, type Call, ok, refuse } from '../answer'
 import { edited, plain } from '../changes'
 import { changeItems, LOCKED } from '../checkItems'
 import { personOf } from '../people'
-import { groupOf, projectOf } from '../projects/store'
+import { barFrom, groupOf, overTotal, projectOf } from '../projects/store'
 import { setField } from '../tasks/fields'
 import { followersOf, setFollowers, setPredecessors } from '../tasks/order'
+import { involved } from '../tasks/parts'
 import { rightsOf } from '../tasks/rights'
 import { save } from '../tasks/save'
+import { approveAnew } from '../tasks/send'
 import { NOBODY, type Task } from '../tasks/task'
-import { DIFFICULTIES, involved } from '../tasks/views'
+import { DIFFICULTIES } from '../tasks/views'
 import { ofTask } from './task'
 
 export interface Sent {
@@ -62,9 +64,11 @@ export const EDITS: Record<string, Edit> = {
     right: 'score',
     text: (task) => task.score,
     patch: ['score', 'difficulty', 'workingHoursData'],
-    set(task, json) {
+    set(task, json, _, { world }) {
       const { score, difficulty, workingHoursData } = JSON.parse(json)
       if (!(Number(score) >= 0)) return '贡献点不正确'
+      const wrong = overTotal(world, task, Number(score))
+      if (wrong) return wrong
       task.score = Number(score)
       task.difficulty = Number(difficulty) || task.difficulty
       task.workingHoursData = workingHoursData ?? task.workingHoursData
@@ -102,6 +106,8 @@ export const EDITS: Record<string, Edit> = {
     text: (task, call) => nameOf(task.executorId, call),
     set(task, id, _, call) {
       if (!personOf(call.world, id)) return '请选择负责人'
+      const bar = barFrom(call.world, task.planId, id)
+      if (bar) return bar
       task.executorId = id
       task.departmentId = 0
       if ([1, 4].includes(task.status)) task.status = 0
@@ -136,7 +142,9 @@ export const EDITS: Record<string, Edit> = {
   20: {
     name: '所属项目',
     text: (task, { world }) => projectOf(world, task.planId)?.name ?? '',
-    set(task, id = '') {
+    set(task, id = '', _, { world }) {
+      const bar = barFrom(world, id, task.executorId) ?? overTotal(world, { id: task.id, planId: id }, task.score)
+      if (bar) return bar
       task.planId = id
       task.groupId = ''
       task.type = id ? 3 : 2
@@ -248,8 +256,10 @@ export default area({
     if (!mayEdit(task, sent.type, call.me.id)) return refuse(`您没有修改${edit.name}的权限`)
     const people = involved(task)
     const before = edit.text?.(task, call)
+    const { score, executorId, status } = task
     const wrong = edit.set(task, sent.content, sent, call)
     if (wrong) return refuse(wrong)
+    approveAnew(call, task, { score, executorId, status })
     const patch = edit.patch && Object.fromEntries(edit.patch.map((key) => [key, task[key]]))
     save(call, task, edited(edit.name, before, edit.text?.(task, call)), people, patch)
     return ok(null, '修改成功')

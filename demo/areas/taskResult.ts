@@ -15,9 +15,11 @@ import { fieldsOf, setField } from '../tasks/fields'
 import { mayMove, NOT_NOW, said } from '../tasks/move'
 import type { Sent } from '../tasks/moves'
 import { startFollowers } from '../tasks/order'
+import { involved } from '../tasks/parts'
 import { save } from '../tasks/save'
+import { needsJudge } from '../tasks/states'
 import type { Task } from '../tasks/task'
-import { involved } from '../tasks/views'
+import { tellStep } from '../tasks/tell'
 import type { World } from '../world'
 import { ofTask } from './task'
 
@@ -44,6 +46,7 @@ function complete(task: Task, sent: Sent & { customItem?: CustomFieldValues }, c
   Object.assign(task, { status: 2, progress: 1, completedAt: Date.now(), step: undefined })
   attach(call.world, `${task.id} complete`, attachs)
   save(call, task, said({ action: '完成', title: '提交了完成结果' }, call, reason, []), involved(task))
+  tellStep(call, task, '完成了任务', reason)
   return ok(null, '已提交审核')
 }
 
@@ -65,9 +68,8 @@ export interface Judgement extends Sent {
   relationStandardCCIds?: string[]
   keyResultCompleteNumList?: { id: string; value: string }[]
 }
-/** Without a checker, the executor judges at once. */
 const mayJudge = (task: Task, me: Person) =>
-  mayMove(task, 'judgeTask checkTask', me.id) || (!task.checkerId && mayMove(task, 'complete', me.id))
+  mayMove(task, 'judgeTask checkTask', me.id) || (!needsJudge(task) && mayMove(task, 'complete', me.id))
 
 /** The standards that were applied, with the points that each gives; nothing where one can't give so many. */
 export function applied({ standardList = [] }: Pick<Judgement, 'standardList'>, world: World) {
@@ -108,18 +110,19 @@ function judge(task: Task, sent: Judgement, call: Call) {
   Object.assign(task, judged, { completedAt: task.completedAt || Date.now() })
   const { id: recordId, executorId: userId } = task
   takePoints(world, recordId)
-  givePoints(world, { userId, score: task.score1, kind: 'task', reason: task.title, recordId })
+  givePoints(world, { userId, score: task.score1, kind: 'task', reason: task.title, recordId, byId: me.id })
   for (const { standard, score } of given)
-    givePoints(world, { userId, score, kind: 'behaviour', reason: standard.active, recordId, standard })
+    givePoints(world, { userId, score, kind: 'behaviour', reason: standard.active, recordId, standard, byId: me.id })
   startFollowers(call, task)
   const more = [
     ...given.map(({ standard, score }) => `行为标准：${standard.active}，${score}点`),
     ...measure(task, sent, call),
   ]
-  const title = `审核通过了任务：${chosen.name}，${task.score1}点`
+  const title = `审核通过了任务：${plain(chosen.name)}，${task.score1}点`
   const entry = said({ action: '审核', title }, call, reason, sent.attachs ?? [])
   const content = [...entry.content, ...more.map((remark) => ({ remark }))]
   save(call, task, more.length ? { ...entry, type: 3, content } : entry, people)
+  tellStep(call, task, '审核通过了任务', `${chosen.name}，${task.score1}点`)
   if (given.length)
     notify(world, sent.relationStandardCCIds ?? [], {
       about: 'task',
@@ -135,7 +138,7 @@ export default area({
     ok({
       resultCustomItemList: fieldsOf(world, task, me, 2),
       needReasonOrAttachment: task.completeAttachment,
-      isNeedJudge: !!task.checkerId,
+      isNeedJudge: needsJudge(task),
     }),
   ),
   '/task/taskInfo/complete': ofTask(complete),

@@ -6,10 +6,12 @@ import type { Person } from '../company'
 import { attach, attachmentsOf } from '../files'
 import { ask, go, mayMove, NOT_NOW, said } from '../tasks/move'
 import { lacksReason, MOVES, needsConsent, type Sent } from '../tasks/moves'
+import { involved } from '../tasks/parts'
 import { reasonTypes } from '../tasks/reasonTypes'
 import { save } from '../tasks/save'
 import type { Step, Task } from '../tasks/task'
-import { CHANGES, involved } from '../tasks/views'
+import { tellStep } from '../tasks/tell'
+import { CHANGES } from '../tasks/views'
 import { inDays, isToCome } from '../time'
 import type { World } from '../world'
 import { ofTask } from './task'
@@ -68,6 +70,7 @@ function askChange(task: Task, sent: Change, call: Call) {
   const stepId = ask(task, call, { kind, reason, reasonType, value }, attachs)
   const change = { action: '变更', title: '申请修改任务' }
   save(call, task, { ...said(change, call, reason, attachs ?? [], stepId), reasonType }, involved(task))
+  tellStep(call, task, change.title, reason)
   return ok(null, '已提交申请，等待发起人确认')
 }
 
@@ -94,6 +97,7 @@ function overrule(task: Task, sent: Sent & { checkItems?: Sent[] }, call: Call) 
   for (const item of task.checkItems) if (failed.some(({ id }) => id === item.id)) item.isFinish = false
   const content = [{ editType: 1, remark: plain(reason) }]
   save(call, task, { action: '驳回', title: '审核没有通过', type: 3, content, stepId }, involved(task))
+  tellStep(call, task, '驳回了任务', reason)
   return ok()
 }
 
@@ -139,6 +143,7 @@ export default area({
     if (task.status !== 13 || !mayMove(task, 'overrule', call.me.id)) return refuse(NOT_NOW)
     Object.assign(task, { status: 7, step: task.step?.before })
     save(call, task, { action: '驳回', title: '驳回了申诉' }, involved(task))
+    tellStep(call, task, '驳回了申诉')
     return ok()
   }),
 })

@@ -1,7 +1,19 @@
 // The companies that people belong to, and how a newcomer gets to one.
-import { addAccount, admit, applications, applied, enter, placesOf, signIn } from '../accounts'
+import {
+  addAccount,
+  administrators,
+  applications,
+  applied,
+  apply,
+  decideDue,
+  enter,
+  placesOf,
+  signIn,
+} from '../accounts'
 import { area, find, ok, refuse, remove } from '../answer'
-import { association, type Company } from '../company'
+import { plain } from '../changes'
+import type { Company } from '../company'
+import { notify } from '../messages'
 import { foundCompany, isLobby, type World } from '../world'
 import { takeCode } from './comm'
 
@@ -11,95 +23,89 @@ const worldsOf = ({ host }: World, userId: string) =>
     .filter((one) => !isLobby(one))
 const others = ({ host }: World) => host.worlds.filter((one) => !isLobby(one))
 
-const plain = (name: string) => name.replace(/有限公司|公司|科技|协会/g, '')
-const isLike = (one: string, other: string) => plain(one).slice(0, 2) === plain(other).slice(0, 2)
+const core = (name: string) => name.replace(/有限公司|公司|科技|协会/g, '')
+const isLike = (one: string, other: string) => core(one).slice(0, 2) === core(other).slice(0, 2)
 const shown = ({ id, name, eId }: Company) => ({ id, name, eId })
 
-/** How long an owner takes to decide, unless reminded. */
-const PATIENCE = 60000
 const NOT_APPLIED = refuse('没有找到您的申请')
 
-export default area({
-  '/user/userManage/getTeamList': (_, { world, me }) =>
-    ok(
-      worldsOf(world, me.id)
-        .map(({ company }) => shown(company))
-        .sort((one, other) => Number(one.eId) - Number(other.eId)),
-    ),
-  '/user/userManage/switchTeam': ({ enterpriseId }: { enterpriseId: string }, { world, me }) => {
-    const companies = worldsOf(world, me.id).map(({ company }) => company)
-    me.account.companyId = find(companies, enterpriseId, '您不在该团队中').id
-    return ok(null, '切换成功')
-  },
-
-  '/user/account/check': ({ tel }: { tel: string }, { world }) => {
-    if (!/^1\d{10}$/.test(tel)) return refuse('手机号码格式不正确')
-    const isKnown = world.host.accounts.some(({ phone }) => phone === tel)
-    return isKnown ? refuse('该手机号已注册，可以直接登录', 102) : ok()
-  },
-  '/user/account/register': ({ phone, code }: { phone: string; code: string }, { world }) => {
-    if (world.host.accounts.some((one) => one.phone === phone)) return refuse('该手机号已注册')
-    if (!takeCode(world, phone, '0', code)) return refuse('验证码错误或已失效')
-    const { data } = signIn(world.host, addAccount(world.host, phone))
-    return ok(data, '注册成功')
-  },
-
-  '/user/team/create': (
-    { trueName, enterName, isContinue }: { trueName: string; enterName: string; isContinue?: string },
-    { world, me },
-  ) => {
-    const known = others(world).map(({ company }) => shown(company))
-    const same = known.filter(({ name }) => name === enterName)
-    if (same.length) return { ...refuse('已存在同名的团队'), data: same }
-    const similar = known.filter(({ name }) => isLike(name, enterName))
-    if (similar.length && !isContinue) return { ...refuse('存在类似的团队', 102), data: similar }
-    const eId = String(100001 + known.length)
-    const company = { id: crypto.randomUUID(), name: enterName, shortName: enterName.slice(0, 8), eId }
-    const founded = foundCompany(world.host, company, me.id)
-    enter(founded, me.account, trueName, { headImg: me.headImg, roleIds: ['role-member', 'role-admin'] })
-    return ok({ demandSubmit: true, showPreSalesService: false }, '创建成功')
-  },
-  '/user/team/join': ({ trueName, enterName }: { trueName: string; enterName: string }, { world, me }) => {
-    const wanted = others(world).find(({ company }) => company.name === enterName)
-    if (!wanted) return refuse('没有找到该团队')
-    if (worldsOf(world, me.id).includes(wanted)) return refuse('您已在该团队中')
-    const before = applied(world.host, me)
-    if (before) remove(applications(before.world), before.application)
-    const application = { id: crypto.randomUUID(), account: me.account, name: trueName || me.name }
-    applications(wanted).push({ ...application, time: Date.now(), due: Date.now() + PATIENCE })
-    return ok({ eId: wanted.company.eId }, '申请已提交')
-  },
-  '/user/team/applyResult': (_, { world, me }) => {
-    const found = applied(world.host, me)
-    if (!found) return isLobby(world) ? NOT_APPLIED : ok({ ...shown(world.company), reason: '' }, '申请已通过')
-    const { company } = found.world
-    const { due, refusal } = found.application
-    // The association takes nobody new this year.
-    const reason = refusal ?? (Date.now() >= due && company.id === association.id ? '今年的名额已满。' : '')
-    const answer = { name: company.name, eId: company.eId, reason }
-    if (reason) return { ...refuse('申请被拒绝', 102), data: answer }
-    if (Date.now() < due) return { ...refuse('等待审核'), data: answer }
-    admit(found.world, found.application)
-    return ok(answer, '申请已通过')
-  },
-  '/user/team/noticeOwner': (_, { world, me }) => {
-    const found = applied(world.host, me)
-    if (!found) return NOT_APPLIED
-    found.application.due = Date.now()
-    return ok(null, '已提醒负责人审核')
-  },
-  '/user/team/cancel': (_, { world, me }) => {
-    const found = applied(world.host, me)
-    if (found) remove(applications(found.world), found.application)
-    return ok(null, '已撤销申请')
-  },
-
-  '/comm/comm/demandList': () =>
-    ok(
-      ['任务协作', '工作汇报', '绩效考核', '项目管理', '请假调休', '设备巡检', '福利激励', 'AI 助手'].map(
-        (name, index) => ({ id: `demand-${index + 1}`, name }),
+export default area(
+  {
+    '/user/userManage/getTeamList': (_, { world, me }) =>
+      ok(
+        worldsOf(world, me.id)
+          .map(({ company }) => shown(company))
+          .sort((one, other) => Number(one.eId) - Number(other.eId)),
       ),
-    ),
-  '/enterprise/setDemand': ({ demands }: { demands: string[] }) =>
-    demands?.length ? ok(null, '提交成功') : refuse('请选择您的需求'),
-})
+    '/user/userManage/switchTeam': ({ enterpriseId }: { enterpriseId: string }, { world, me }) => {
+      const companies = worldsOf(world, me.id).map(({ company }) => company)
+      me.account.companyId = find(companies, enterpriseId, '您不在该团队中').id
+      return ok(null, '切换成功')
+    },
+
+    '/user/account/check': ({ tel }: { tel: string }, { world }) => {
+      if (!/^1\d{10}$/.test(tel)) return refuse('手机号码格式不正确')
+      const isKnown = world.host.accounts.some(({ phone }) => phone === tel)
+      return isKnown ? refuse('该手机号已注册，可以直接登录', 102) : ok()
+    },
+    '/user/account/register': ({ phone, code }: { phone: string; code: string }, { world }) => {
+      if (world.host.accounts.some((one) => one.phone === phone)) return refuse('该手机号已注册')
+      if (!takeCode(world, phone, '0', code)) return refuse('验证码错误或已失效')
+      const { data } = signIn(world.host, addAccount(world.host, phone))
+      return ok(data, '注册成功')
+    },
+
+    '/user/team/create': (
+      { trueName, enterName, isContinue }: { trueName: string; enterName: string; isContinue?: string },
+      { world, me },
+    ) => {
+      const known = others(world).map(({ company }) => shown(company))
+      const same = known.filter(({ name }) => name === enterName)
+      if (same.length) return { ...refuse('已存在同名的团队'), data: same }
+      const similar = known.filter(({ name }) => isLike(name, enterName))
+      if (similar.length && !isContinue) return { ...refuse('存在类似的团队', 102), data: similar }
+      const eId = String(100001 + known.length)
+      const company = { id: crypto.randomUUID(), name: enterName, shortName: enterName.slice(0, 8), eId }
+      const founded = foundCompany(world.host, company, me.id)
+      enter(founded, me.account, trueName, { headImg: me.headImg, roleIds: ['role-member', 'role-admin'] })
+      return ok({ demandSubmit: true, showPreSalesService: false }, '创建成功')
+    },
+    '/user/team/join': ({ trueName, enterName }: { trueName: string; enterName: string }, { world, me }) => {
+      const wanted = others(world).find(({ company }) => company.name === enterName)
+      if (!wanted) return refuse('没有找到该团队')
+      if (worldsOf(world, me.id).includes(wanted)) return refuse('您已在该团队中')
+      apply(wanted, me.account, trueName || me.name)
+      return ok({ eId: wanted.company.eId }, '申请已提交')
+    },
+    '/user/team/applyResult': (_, { world, me }) => {
+      const found = applied(world.host, me)
+      if (!found) return isLobby(world) ? NOT_APPLIED : ok({ ...shown(world.company), reason: '' }, '申请已通过')
+      const { name, eId } = found.world.company
+      const { refusal: reason } = found.application
+      return { ...(reason ? refuse('申请被拒绝', 102) : refuse('等待审核')), data: { name, eId, reason } }
+    },
+    '/user/team/noticeOwner': (_, { world, me }) => {
+      const found = applied(world.host, me)
+      if (!found) return NOT_APPLIED
+      const { id, name } = found.application
+      const to = administrators(found.world).map((one) => one.id)
+      notify(found.world, to, { about: 'publication', id, text: `${plain(name)}申请加入团队，提醒您审核` })
+      return ok(null, '已提醒负责人审核')
+    },
+    '/user/team/cancel': (_, { world, me }) => {
+      const found = applied(world.host, me)
+      if (found) remove(applications(found.world), found.application)
+      return ok(null, '已撤销申请')
+    },
+
+    '/comm/comm/demandList': () =>
+      ok(
+        ['任务协作', '工作汇报', '绩效考核', '项目管理', '请假调休', '设备巡检', '福利激励', 'AI 助手'].map(
+          (name, index) => ({ id: `demand-${index + 1}`, name }),
+        ),
+      ),
+    '/enterprise/setDemand': ({ demands }: { demands: string[] }) =>
+      demands?.length ? ok(null, '提交成功') : refuse('请选择您的需求'),
+  },
+  { tick: decideDue },
+)

@@ -104,7 +104,7 @@ export const claims = records('welfareClaims', (world) =>
   }),
 )
 
-export const goodsPicture = (id: string) => `/api/welfare/goods/picture?id=${id}`
+export const goodsPicture = (id: string) => `/res/welfare/goods/picture?id=${id}`
 /** A complete address, where the app shows a picture as it is. */
 export const openTo = (address = '', token = '') => `${address}&token=${encodeURIComponent(token)}`
 const draw = ({ name, sign, colour }: Goods) =>

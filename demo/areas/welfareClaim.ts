@@ -8,7 +8,7 @@ import { otherWork } from '../pending'
 import { atWork, peopleOf, personOf } from '../people'
 import { pointsOf, sum } from '../points'
 import { textOf } from '../time'
-import type { World } from '../world'
+import { nextNumber, type World } from '../world'
 import { type Claim, claims, goods, goodsPicture, openTo } from './welfare'
 import { balanceOf } from './welfareCoin'
 import { requirementsOf, showGoods } from './welfareGoods'
@@ -63,7 +63,7 @@ function claim({ id, reason = '' }: Record<string, string>, call: Call) {
   if (countLimit?.enable) return refuse(`${countLimit.title}限购${countLimit.limit}份，您已兑换${countLimit.current}份`)
   const balance = balanceOf(world, me.id)
   if (balance < price) return refuse(`金币不足：需要${price}，您有${balance}`)
-  const orderNum = `FL${100001 + claims(world).length}`
+  const orderNum = `FL${nextNumber(world, 'claim', 100000 + claims(world).length)}`
   const paid = { price, status: 0 as const, reason, time: Date.now(), decidedAt: 0 }
   const made: Claim = { id: crypto.randomUUID(), orderNum, goodsId: wanted.id, userId: me.id, ...paid }
   claims(world).unshift(made)
@@ -125,7 +125,7 @@ export default area(
       claims(world)
         .filter(({ status }) => status)
         .map((one) => {
-          const text = `您兑换的福利「${goodsOf(world, one).name}」${STATES[one.status]}`
+          const text = `您兑换的福利「${plain(goodsOf(world, one).name)}」${STATES[one.status]}`
           return { about: 'welfare', id: one.id, to: [one.userId], time: one.decidedAt, text }
         }),
   },

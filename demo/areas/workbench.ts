@@ -5,6 +5,7 @@ import type { Person } from '../company'
 import { atWork } from '../people'
 import { type Points, pointsOf, sum, thisWeek } from '../points'
 import { shared } from '../shares'
+import { isDone } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import { newTask, type Task } from '../tasks/task'
 import { dayOf, inDays } from '../time'
@@ -90,7 +91,6 @@ function weekTasks(world: World, { id }: Person): WeekReview<'completeData' | 'n
   const own = tasks(world).filter(({ executorId, isNote }) => executorId === id && !isNote)
   const count = (fits: (task: Task, day: string) => boolean) =>
     thisWeek().map((day) => own.filter((task) => fits(task, day)).length)
-  const isDone = ({ status }: Task) => status === 3
   return {
     chartData: {
       xAxisData,

@@ -2,32 +2,12 @@
 import type { Person } from '../company'
 import { departmentOf, personOf } from '../people'
 import { records, type World } from '../world'
+import type { Evaluation } from './record'
 import { evaluationSamples } from './samples'
 
 export const [SELF, LEADER, HEAD, DONE] = [1, 2, 3, 4]
 export const STEPS = ['员工自评', '主管评分', '最终确认']
 
-/** What was given at a step. */
-export interface Given {
-  byId: string
-  time: number
-  score: number | null
-  comment: string
-}
-export interface Evaluation {
-  id: string
-  userId: string
-  /** The first and the last day that it is about. */
-  from: string
-  to: string
-  remark: string
-  /** The step that is due; DONE after the last. */
-  at: number
-  given: Partial<Record<number, Given>>
-  /** Why the head has sent it back to the leader, until the leader scores anew. */
-  returned: string
-  changedAt: number
-}
 export const evaluations = records('evaluations', (): Evaluation[] => evaluationSamples())
 
 const headOf = ({ departments }: World) => departments[0]?.managerId ?? ''
@@ -41,10 +21,12 @@ function leaderOf(world: World, userId: string) {
 }
 
 /** Whose turn each step is; nobody's where it is left out: the head judges once, and nobody himself twice. */
-export function judgeOf(world: World, { userId }: Evaluation, order: number) {
-  const head = headOf(world)
+export function judgeOf(world: World, { userId, judges = {} }: Evaluation, order: number) {
   if (order === SELF) return userId
-  if (order === HEAD) return head === userId ? '' : head
+  const head = judges[HEAD] ?? headOf(world)
+  if (order === HEAD) return head === userId || head === judges[LEADER] ? '' : head
+  const successor = judges[LEADER]
+  if (successor) return successor
   const leader = leaderOf(world, userId)
   return leader === head ? '' : leader
 }

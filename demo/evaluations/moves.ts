@@ -3,28 +3,20 @@ import { type Call, find, ok, refuse, stop } from '../answer'
 import { tellChange } from '../changes'
 import type { Person } from '../company'
 import { notify } from '../messages'
-import { atWork, need, personOf, staffOf } from '../people'
+import { atWork, atWorkSince, need, personOf, staffOf } from '../people'
 import type { World } from '../world'
-import {
-  type Evaluation,
-  evaluations,
-  HEAD,
-  involved,
-  judgeOf,
-  LEADER,
-  nextOf,
-  SELF,
-  turnOf,
-  waitsFor,
-} from './evaluation'
+import { evaluations, HEAD, involved, judgeOf, LEADER, nextOf, SELF, turnOf, waitsFor } from './evaluation'
+import type { Evaluation } from './record'
 import { periodLabel } from './views'
 
 /** The right to start them. */
 export const MANAGE = 'Console_Operate_Admin'
 
-/** Everybody below this person. */
+/** Everybody below this person, whatever has become of them. */
 export const teamOf = (world: World, me: Person) =>
-  world.departments.filter(({ managerId }) => managerId === me.id).flatMap(({ id }) => staffOf(world, id))
+  world.departments
+    .filter(({ managerId }) => managerId === me.id)
+    .flatMap(({ id }) => staffOf(world, id, atWorkSince(world)))
 
 /** Tells whoever is next, or the member that it is done; the open lists of all who have a part in it follow. */
 function passOn({ world, me }: Pick<Call, 'world' | 'me'>, evaluation: Evaluation) {

@@ -1,6 +1,6 @@
 import { idOf } from '../company'
 import { DAY, dayOf, HOUR } from '../time'
-import type { Evaluation, Given } from './evaluation'
+import type { Evaluation, Given } from './record'
 
 type Said = [by: string, score: number, comment: string]
 /** One for each state, and for each part that the first user can have in one. */

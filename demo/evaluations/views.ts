@@ -12,18 +12,8 @@ import type { Task } from '../tasks/task'
 import { rowOf as taskRow } from '../tasks/views'
 import { dayOf, textOf } from '../time'
 import type { World } from '../world'
-import {
-  type Evaluation,
-  HEAD,
-  judgeOf,
-  LEADER,
-  SELF,
-  STATUSES,
-  STEPS,
-  scoresOf,
-  statusOf,
-  waitsFor,
-} from './evaluation'
+import { HEAD, judgeOf, LEADER, SELF, STATUSES, STEPS, scoresOf, statusOf, waitsFor } from './evaluation'
+import type { Evaluation } from './record'
 import { lastDayOf } from './samples'
 
 /** The member's targets of these days. */

@@ -1,7 +1,7 @@
 // The achievements that the demo company begins with, and how far its people had come.
 import { aiEmployeeIds, idOf, people } from '../company'
 import { DAY, HOUR } from '../time'
-import type { Achievement, Gain, Level } from './achievements'
+import type { Achievement, Gain, Level } from './achievement'
 import { type Condition, doneTasks, judgedReports } from './conditions'
 import { awardsOf } from './medals'
 

@@ -1,40 +1,19 @@
 // The achievements of a company, and how far everybody has come: level by level, as their conditions are met.
+
 import type { Achievement as Shown } from '../../src/api/achievement'
+import { plain } from '../changes'
 import { notify, type Sent } from '../messages'
 import { givePoints } from '../points'
 import { DAY, textOf } from '../time'
 import { records, type World } from '../world'
+import type { Achievement, Gain } from './achievement'
 import { sampleAchievements, sampleGains } from './achievementSamples'
-import { type Condition, progressOf, showConditions } from './conditions'
+import { progressOf, showConditions } from './conditions'
 import { achievementPicture, awardDue, awardMedal, medalPicture, medals } from './medals'
-import type { Emblem } from './pictures'
-
-export interface Level {
-  conditions: Condition[]
-  enough?: number
-  score: number
-  medalIds?: string[]
-}
-export interface Achievement extends Emblem {
-  id: string
-  typeId: string
-  remark: string
-  levels: Level[]
-}
 
 export const achievements = records('achievements', sampleAchievements)
 export const achievementTypes = { work: '工作', honour: '荣誉' }
 
-/** One level that somebody has reached. */
-export interface Gain {
-  id: string
-  achievementId: string
-  userId: string
-  level: number
-  time: number
-  isReceived: boolean
-  isSeen: boolean
-}
 export const gains = records('gains', sampleGains)
 const gainsOf = (world: World, userId: string, achievementId: string) =>
   gains(world)
@@ -43,7 +22,7 @@ const gainsOf = (world: World, userId: string, achievementId: string) =>
 
 const messageOf = (world: World, { id, achievementId, level }: Gain) => {
   const name = achievements(world).find((one) => one.id === achievementId)?.name
-  return { about: 'achievement' as const, id, text: `恭喜您达成成就「${name}」Lv.${level}`, operator: 20 }
+  return { about: 'achievement' as const, id, text: `恭喜您达成成就「${plain(name ?? '')}」Lv.${level}`, operator: 20 }
 }
 export const gainMessages = (world: World): Sent[] =>
   gains(world)

@@ -1,5 +1,7 @@
 // What medals and achievements ask for, measured by what people have really done.
+
 import { pointsOf } from '../points'
+import { isDone } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import type { World } from '../world'
 
@@ -11,8 +13,7 @@ export interface Condition {
 export const doneTasks = (need: number): Condition => ({
   remark: `完成 ${need} 个任务`,
   need,
-  count: (world, userId) =>
-    tasks(world).filter(({ status, executorId }) => status === 3 && executorId === userId).length,
+  count: (world, userId) => tasks(world).filter((task) => isDone(task) && task.executorId === userId).length,
 })
 export const judgedReports = (need: number): Condition => ({
   remark: `${need} 份工作汇报获得贡献`,

@@ -3,7 +3,7 @@ import { chance } from '../chance'
 import { aiEmployeeIds, departmentIdOf, idOf, people } from '../company'
 import { DAY, HOUR } from '../time'
 import { doneTasks, judgedReports } from './conditions'
-import type { Award, Medal } from './medals'
+import type { Award, Medal } from './medal'
 
 type Look = [sign: string, colour: string, remark: string]
 const medal = (

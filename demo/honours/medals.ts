@@ -5,44 +5,14 @@ import { peopleOf, personOf } from '../people'
 import { givePoints } from '../points'
 import { DAY, textOf } from '../time'
 import { records, type World } from '../world'
-import { type Condition, progressOf, showConditions } from './conditions'
+import { progressOf, showConditions } from './conditions'
+import type { Award, Medal } from './medal'
 import { sampleAwards, sampleMedals } from './medalSamples'
-import type { Emblem } from './pictures'
-
-export interface Medal extends Emblem {
-  id: string
-  typeId: string
-  remark: string
-  isDepartment?: boolean
-  /** Who meets them gets it from the service. */
-  conditions?: Condition[]
-  /** So many of them suffice; without it, all. */
-  enough?: number
-  /** 0 nobody, 1 everybody, 2 the department with those below it, 3 the department alone, 4 some people. */
-  tells?: number
-  toldIds?: string[]
-  score: number
-  /** What comes with it. */
-  achievementIds?: string[]
-}
 
 export const medals = records('medals', sampleMedals)
 /** The category of what somebody has won, of medals and achievements alike. */
 export const OWN = '11111111-1111-1111-1111-111111111111'
 export const medalTypes = { team: '协作', work: '业绩', growth: '成长', department: '团队荣誉' }
-
-export interface Award {
-  id: string
-  medalId: string
-  userId: string
-  /** Nobody where the service has awarded it. */
-  issuerId: string
-  remark: string
-  time: number
-  isReceived: boolean
-  /** The winner has been congratulated: the workbench asks no more. */
-  isSeen: boolean
-}
 
 /** Everybody's, latest first. */
 export const awards = records('awards', (world) => sampleAwards(medals(world)))
@@ -87,8 +57,8 @@ export function receiveMedal(world: World, award: Award, { name, score }: Medal)
   if (score) givePoints(world, { userId, score, kind: 'other', reason: `奖章「${name}」`, recordId })
 }
 
-export const medalPicture = (id: string) => `/api/medal/picture?id=${id}`
-export const achievementPicture = (id: string) => `/api/achievement/picture?id=${id}`
+export const medalPicture = (id: string) => `/res/medal/picture?id=${id}`
+export const achievementPicture = (id: string) => `/res/achievement/picture?id=${id}`
 
 /** A medal as this person sees it. */
 export function showMedal(world: World, userId: string, medal: Medal): Shown {

@@ -4,7 +4,7 @@ import type { Call } from '../answer'
 import { chance } from '../chance'
 import { aiEmployeeIds, type Person } from '../company'
 import { fansOf } from '../likes'
-import { atWork, departmentsOf, portrait, staffOf } from '../people'
+import { atWorkSince, departmentsOf, portrait, staffOf } from '../people'
 import { type Points, pointsOf } from '../points'
 import { DAY, dayOf, momentOf } from '../time'
 import { kept, type World } from '../world'
@@ -47,8 +47,13 @@ export function rankFans(world: World, type: string | number, bizId: string, use
   return { key, fans }
 }
 
-export const staff = (world: World, departmentId?: string) =>
-  (departmentId ? staffOf(world, departmentId) : atWork(world)).filter(({ id }) => !aiEmployeeIds.includes(id))
+/** Those who were at work in the period. */
+export function staff(world: World, asked: Asked, departmentId?: string) {
+  const { from } = daysAsked(asked)
+  const present = atWorkSince(world, from ? momentOf(`${from} 00:00`) : 0)
+  const wanted = departmentId ? staffOf(world, departmentId, present) : present
+  return wanted.filter(({ id }) => !aiEmployeeIds.includes(id))
+}
 
 /** These people with their figures, best first; those without any are left out. */
 export function ranked<Figure extends Partial<RankMember>>(

@@ -38,6 +38,12 @@ export const ofPlace = guarded(
 export const tellNote = (call: Call, one: Task, before: string[] = []) =>
   tellChange(call, 'note', one.id, { to: [...new Set([...before, ...viewersOf(call.world, sharedOf(one))])] })
 
+/** Where it stands what became of the notes that lie in no package. */
+export const looseLog = (userId: string) => `notes of ${userId}`
+/** A deletion stands in the records of what it was deleted from. */
+export const noteDeletion = (call: Call, { placeId, creatorId }: Pick<Shared, 'placeId' | 'creatorId'>, what: string) =>
+  noteDown(call, placeId || looseLog(creatorId), { action: '删除', title: `删除了${what}` })
+
 /** Ends every change: writes it down, and tells of it. */
 export function saveNote(call: Call, one: Task, entry: Partial<Entry>, before?: string[]) {
   one.changedAt = Date.now()

@@ -106,3 +106,14 @@ test('a draft of a task is a note', () => {
   const [{ id }] = ask<[{ id: string }]>(ME, '/note/note/getList', { group: 1, offset: 0, limit: 20 }).data
   expect(ask<NoteRecord>(ME, '/note/note/detail', { id }).data).toMatchObject({ title: '草稿', type: 1, role: 0 })
 })
+
+test('a new note has the company’s own fields, and is found by any word in it', () => {
+  const ask = company()
+  const { id } = ask<{ id: string }>(ME, '/note/note/add', { title: '想法', type: 1 }).data
+  const fields = (id: string) =>
+    ask<NoteRecord>(ME, '/note/note/detail', { id }).data.customItemList?.map(({ name }) => name)
+  expect(fields(id)).toEqual(fields('note-3'))
+  ask(ME, '/note/note/singleEdit', { id, type: 2, content: encodeURIComponent('<p>给<b>蓝色</b>贴纸</p>') })
+  const found = (keyWord: string) => ask<{ id: string }[]>(ME, '/note/note/searchList', { keyWord, priority: 0 }).data
+  expect([found('蓝色').map((one) => one.id), found('<b>')]).toEqual([[id], []])
+})

@@ -1,13 +1,13 @@
 // The company's members, as its administrators see and change them.
 import type { MemberRecord, MemberRow } from '../../src/api/organisation'
 import { type Call, type Handler, remove, stop } from '../answer'
-import { dimissions } from '../areas/dimission'
 import { tellChange } from '../changes'
 import type { Person } from '../company'
-import { atWork, departmentOf, departmentsOf, leads, need, portrait, ROLES } from '../people'
+import { departmentsOf, leads, need, portrait, ROLES } from '../people'
 import { userRecord } from '../userRecord'
 import { kept, type World } from '../world'
-import { handOver } from './handOver'
+import { dimissions } from './dimissions'
+import { handOver, receivers, successorOf } from './handOver'
 
 /** A table of answers that only administrators get. */
 export const forAdministrators = (handlers: Record<string, Handler>): Record<string, Handler> =>
@@ -63,22 +63,28 @@ export function signOut(call: Call, { id }: Person) {
   tellChange(call, 'notice', id, { to: [id] })
 }
 
-/** The manager of the nearest department above who is somebody else. */
-function superiorOf(world: World, person: Person) {
-  let place = departmentsOf(world, person).at(0)
-  while (place && (!place.managerId || place.managerId === person.id)) place = departmentOf(world, place.parentId)
-  return place?.managerId ?? atWork(world).find(({ id }) => id !== person.id)?.id ?? ''
+/** The member leaves or is frozen, or is at work again. */
+export const rest = (person: Person, status: Person['status']) =>
+  Object.assign(person, { status, leftAt: status === 1 ? undefined : (person.leftAt ?? Date.now()) })
+
+/** Whoever is in a department no longer doesn't manage it either. The company's head needn't be in any. */
+export function move({ departments }: World, person: Person, departmentIds: number[]) {
+  person.departmentIds = departmentIds
+  for (const one of departments)
+    if (one.managerId === person.id && one.parentId && !departmentIds.includes(one.id)) one.managerId = ''
 }
 
-/** The member leaves. The work goes to those whom the member has named, or else to the superior. */
-export function dismiss(call: Call, person: Person, receiverIds?: string[]) {
+/** The member leaves. The work goes to those whom the member has named, the rest to the superior. */
+export function dismiss(call: Call, person: Person) {
   const { world } = call
-  const superior = superiorOf(world, person)
-  handOver(call, person.id, receiverIds ?? [superior, superior, superior])
-  for (const department of world.departments) if (department.managerId === person.id) department.managerId = ''
   const asked = dimissions(world).find(({ userId }) => userId === person.id)
   if (asked) remove(dimissions(world), asked)
-  person.status = -1
+  receivers(world).set(person.id, asked?.receiverIds ?? [])
+  rest(person, -1)
+  handOver(call, person)
+  // Only the company itself is never without a head.
+  for (const one of world.departments)
+    if (one.managerId === person.id) one.managerId = one.parentId ? '' : (successorOf(world, person)?.id ?? '')
   signOut(call, person)
 }
 export function deleteMember(call: Call, person: Person) {

@@ -1,10 +1,12 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { JoinApplication } from '../../src/api/memberApplication'
 import type { MemberRecord } from '../../src/api/organisation'
 import type { HandOver } from '../../src/api/user'
-import { placesOf, signIn } from '../accounts'
+import { addAccount, decideDue, placesOf, signIn } from '../accounts'
 import { answerTo } from '../areas'
 import { departmentIdOf, idOf } from '../company'
+import { messagesOf } from '../messages'
+import { DAY, dayOf } from '../time'
 import { getWorld } from '../world'
 
 interface Answer<T> {
@@ -83,4 +85,60 @@ test('who is rejected reads the reason', () => {
   const reason = '岗位已招满'
   ask('陈志远', '/user/userManage/tempUserNoPass', { ids: '["application-1"]', reason })
   expect(ask('newcomer-1', '/user/team/applyResult')).toMatchObject({ statusCode: 102, data: { reason } })
+})
+
+test.each(['freeze', 'dimission'])('%s changes no figure of the past, and open work stays in sight', (path) => {
+  const ask = companyOf(`figures ${path}`)
+  const department = String(departmentIdOf('前端组'))
+  const days = { startTime: '2020/01/01', endTime: dayOf(Date.now() - DAY).replaceAll('-', '/') }
+  const whose = { userId: '', depId: department, ...days }
+  const figures = () => [
+    ask<{ complete: number }>('陈志远', '/statistics/task/depData', { ...whose, type: 'count' }).data.complete,
+    ask('陈志远', '/statistics/score/depData', { ...whose, type: 'count' }).data,
+    ask('陈志远', '/rank/personTotalRank', days).data,
+    ask('陈志远', '/rank/depTotalRank', days).data,
+  ]
+  const open = () =>
+    ask<{ taskList: { id: string }[] }[]>('陈志远', '/task/board/query', {
+      ...{ queryType: '1', depId: department, timeFilter: '0', order: '0' },
+    }).data.flatMap(({ taskList }) => taskList.length)
+  const [before, tasks] = [figures(), open()]
+  const given = path === 'freeze' ? { id: idOf('李思涵') } : { ids: [idOf('李思涵')], remark: '合同到期' }
+  expect(ask('陈志远', `/user/userManage/${path}`, given).statusCode).toBe(100)
+  expect(figures()).toEqual(before)
+  if (path === 'freeze') expect(open()).toEqual(tasks) // a leaver's are with colleagues by now
+})
+
+test('a manager who moves manages the old department no longer, whatever is edited there later', () => {
+  const ask = companyOf('moving')
+  const departments = JSON.stringify([String(departmentIdOf('市场部'))])
+  ask('陈志远', '/user/userManage/singleEdit', { id: idOf('王建国'), type: '1', content: departments })
+  const shown = ask<{ managerId: string }>('陈志远', '/enterprise/department/getInfo', { id: edit.depId }).data
+  expect(shown.managerId).toBe('')
+  const changed = { ...edit, name: '技术中心', parentId: '1', managerId: [shown.managerId] }
+  expect(ask('陈志远', '/enterprise/department/edit', changed).statusCode).toBe(100)
+  const card = ask<MemberRecord>('陈志远', '/user/userManage/getUserInfo', { memberId: idOf('王建国') }).data
+  expect(card).toMatchObject({ depName: '市场部', isManager: false })
+})
+
+test('an administrator who is signed in decides on newcomers and is reminded; else the company does', () => {
+  vi.useFakeTimers({ now: Date.now() })
+  const ask = companyOf('newcomers')
+  const world = getWorld('newcomers')
+  const account = addAccount(world.host, '13712345678', { id: 'late', name: '白露' })
+  const result = () => ask('late', '/user/team/applyResult').statusCode
+  const minutes = (count: number) => {
+    vi.advanceTimersByTime(count * 60000)
+    decideDue(world)
+  }
+  signIn(world.host, world.host.accounts[0]!)
+  ask('late', '/user/team/join', { trueName: '白露', enterName: world.company.name })
+  ask('late', '/user/team/noticeOwner')
+  expect(messagesOf(world, world.people[0]!)[0]?.contents).toContain('白露')
+  minutes(5)
+  expect([signIn(world.host, account).statusCode, result()]).toEqual([107, 101])
+  world.host.tokens.clear()
+  minutes(0)
+  expect(result()).toBe(100)
+  vi.useRealTimers()
 })

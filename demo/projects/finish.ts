@@ -1,10 +1,12 @@
 // How a project ends by force: what becomes of those of its tasks that aren't finished.
+
 import { type Call, remove } from '../answer'
+import { plain } from '../changes'
 import { attach, attachmentsOf } from '../files'
+import { involved } from '../tasks/parts'
 import { save } from '../tasks/save'
 import { findTask, tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
-import { involved } from '../tasks/views'
 import { type Project, Unsent } from './project'
 import { findUnsent, groupOf, isIn, tasksIn, unsent } from './store'
 
@@ -59,13 +61,13 @@ const REMAINDERS: Record<string, (call: Call, other?: Project, keepsGroups?: boo
       const groupId = keepsGroups ? groupIn(other!, groupOf(world, task)?.name) : ''
       Object.assign(task, { planId: other!.id, groupId })
     }
-    return { action: '修改', title: `项目强制结束，转入项目：${other?.name}`, sent: move, waiting: move }
+    return { action: '修改', title: `项目强制结束，转入项目：${plain(other?.name ?? '')}`, sent: move, waiting: move }
   },
   5: () => ({
     action: '结束',
     title: '随项目强制结束',
-    sent: (task) => Object.assign(task, { status: 3, completedAt: Date.now(), step: undefined }),
-    waiting: (task) => (task.status = Unsent.ended),
+    sent: (task) => Object.assign(task, { status: 3, isStopped: true, completedAt: Date.now(), step: undefined }),
+    waiting: (task) => Object.assign(task, { status: Unsent.ended, isStopped: true }),
   }),
 }
 

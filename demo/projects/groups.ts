@@ -4,9 +4,10 @@ import type { Person } from '../company'
 import { departmentsOf, portrait } from '../people'
 import { NOBODY, type Task } from '../tasks/task'
 import type { World } from '../world'
+import { openOf, progressOf, sumOf } from './figures'
 import type { Project } from './project'
 import { groupOf } from './store'
-import { openOf, progressOf, sumOf, taskRow } from './views'
+import { taskRow } from './views'
 
 type Group = Partial<ProjectTaskGroup> & { tasks: Task[] }
 const ALL = { userId: NOBODY, name: '全部任务' }

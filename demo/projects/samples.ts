@@ -117,7 +117,14 @@ const WAITING: Waits[] = [
     Unsent.passed,
     { score: 5, groupId: 'project-4-group-1', preIds: ['plan-task-6'] },
   ],
-  ['发布搬迁通知', 4, '潘悦', '夏天', Unsent.passed, { sendTime: inDays(30, '09:00'), isLandmark: true }],
+  [
+    '发布搬迁通知',
+    4,
+    '潘悦',
+    '夏天',
+    Unsent.passed,
+    { sendTime: inDays(30, '09:00'), closingTime: inDays(32), isLandmark: true },
+  ],
   ['清点并打包各部门的资料', 4, '潘悦', '', Unsent.passed, { groupId: 'project-4-group-2' }],
   ['把机房的服务器迁到新办公区', 4, '胡文博', '胡文博', Unsent.proposed, { score: 20, groupId: 'project-4-group-2' }],
 ]

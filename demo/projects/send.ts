@@ -2,7 +2,7 @@
 import { type Call, remove } from '../answer'
 import { note, plain, tellChange } from '../changes'
 import { attach, attachmentsOf } from '../files'
-import { notify } from '../messages'
+import { notify, welcome } from '../messages'
 import { precedersOf } from '../tasks/order'
 import { save } from '../tasks/save'
 import { send as sendTask } from '../tasks/send'
@@ -57,12 +57,8 @@ export function start(call: By, project: Project) {
   Object.assign(project, { status: 2, toSplit: false })
   const passed = unsent(call.world).filter((one) => isIn(project.id)(one) && one.status === Unsent.passed)
   for (const { id } of passed) send(call, findUnsent(call.world, id)!)
-  notify(call.world, project.leaderIds, {
-    about: 'project',
-    id: project.id,
-    text: `开始执行项目「${plain(project.name)}」`,
-    from: call.me.name,
-  })
+  const text = `开始执行项目「${plain(project.name)}」`
+  welcome(call, [], project.leaderIds, { about: 'project', id: project.id, text })
 }
 
 /** What is due happens: projects begin at their time, tasks go out, and what is done waits for its judge. */

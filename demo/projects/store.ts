@@ -41,6 +41,20 @@ export const tasksIn = (world: World, projectId: string) =>
 export const groupOf = (world: World, { planId, groupId }: Pick<Task, 'planId' | 'groupId'>) =>
   projectOf(world, planId)?.groups.find(({ id }) => id === groupId)
 
+/** Who can't be given a task of the project. */
+export const outsidersOf = (world: World, id: string) =>
+  projectOf(world, id)?.isPrivate ? world.people.flatMap((one) => (isMember(world, id, one.id) ? [] : one.id)) : []
+/** What speaks against giving somebody a task of the project. */
+export const barFrom = (world: World, id: string, userId: string) =>
+  isMember(world, id, userId) ? undefined : '负责人不是项目成员'
+/** What speaks against a task with so many points: a locked total is that of all tasks. */
+export function overTotal(world: World, { id, planId }: Pick<Task, 'id' | 'planId'>, score: number) {
+  const project = projectOf(world, planId)
+  if (!project?.isLockScore) return
+  const used = tasksIn(world, planId).reduce((sum, one) => sum + (one.id === id ? 0 : one.score), 0)
+  const left = Math.max(0, project.totalScore - used)
+  return score > left ? `贡献点不能超过项目剩余的${left}点` : undefined
+}
 /** Whether somebody may be given a task of the project. */
 export function isMember(world: World, id: string, userId: string) {
   const project = projectOf(world, id)

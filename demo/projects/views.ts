@@ -8,10 +8,12 @@ import { attachmentsOf } from '../files'
 import { peopleOf, personOf } from '../people'
 import { targetOf } from '../targets/views'
 import { followersOf, precedersOf } from '../tasks/order'
+import { involved } from '../tasks/parts'
 import { NOBODY, type Task } from '../tasks/task'
-import { DIFFICULTIES, involved, rowOf as sentRow } from '../tasks/views'
+import { DIFFICULTIES, rowOf as sentRow } from '../tasks/views'
 import { textOf } from '../time'
 import type { World } from '../world'
+import { openOf, progressOf, totalOf } from './figures'
 import { type Project, Unsent } from './project'
 import { projectButtons, taskButtons } from './rights'
 import { reasonsOf } from './send'
@@ -19,12 +21,6 @@ import { findProject, groupOf, tasksIn, unsent } from './store'
 
 export const STATUSES: Record<number, string> = { 0: '待执行', 2: '进行中', 3: '待评定', 4: '已结束' }
 export const TROUBLES = ['正常', '有风险', '失控', '暂停']
-
-export const sumOf = (tasks: Task[], of: 'score' | 'progress') => tasks.reduce((sum, task) => sum + task[of], 0)
-export const progressOf = (tasks: Task[]) =>
-  Math.round((10000 * sumOf(tasks, 'progress')) / (tasks.length || 1)) / 10000
-export const isDone = ({ status }: Task) => status === 3
-export const openOf = (tasks: Task[]) => tasks.filter((one) => !isDone(one)).length
 
 export function rowOf(world: World, project: Project): ProjectRow & { status: number; statusStr: string } {
   const { id, name, priority, closingTime, leaderIds, status } = project
@@ -36,7 +32,7 @@ export function rowOf(world: World, project: Project): ProjectRow & { status: nu
     closingTime,
     status,
     statusStr: STATUSES[status] ?? '',
-    totalScore: project.totalScore || sumOf(tasks, 'score'),
+    totalScore: totalOf(project, tasks),
     progress: progressOf(tasks),
     taskNumber: tasks.length,
     responserList: peopleOf(world, leaderIds),
@@ -50,7 +46,7 @@ export function recordOf(world: World, project: Project, me: Person): ProjectRec
     id,
     title: name,
     planContent: project.content,
-    totalScore: project.totalScore,
+    totalScore: totalOf(project, tasks),
     isLockScore: project.isLockScore,
     addTaskAfterEnd: project.addTaskAfterEnd,
     startTime: project.startTime,
@@ -58,7 +54,7 @@ export function recordOf(world: World, project: Project, me: Person): ProjectRec
     priority: project.priority,
     visibleRange: Number(project.isPrivate),
     statusStr: !status && toSplit ? '待分解' : STATUSES[status],
-    ingStatus: trouble as ProjectRecord['ingStatus'],
+    ingStatus: (status === 2 ? trouble : 0) as ProjectRecord['ingStatus'],
     ingStatusStr: TROUBLES[trouble],
     progress: progressOf(tasks),
     taskNumber: tasks.length,

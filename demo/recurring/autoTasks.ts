@@ -1,30 +1,17 @@
 // Tasks that the service issues again and again.
 import type { Call } from '../answer'
-import { tellChange } from '../changes'
+import { plain, tellChange } from '../changes'
+import { notify } from '../messages'
+import { approverOf } from '../settings'
+import { involved } from '../tasks/parts'
 import { send } from '../tasks/send'
-import type { Task } from '../tasks/task'
-import { involved } from '../tasks/views'
 import { HOUR, textOf } from '../time'
 import { records, type World } from '../world'
-import { offer, type Terms } from './rewards'
-import { nextIssue, type Rule } from './rule'
+import type { AutoTask } from './record'
+import { offer } from './rewards'
+import { nextIssue } from './rule'
 import { autoTaskSamples } from './samples'
 import { giveTask } from './source'
-
-/** Kept as a task is, with states of its own. */
-export interface AutoTask extends Task {
-  /** 1 runs, 2 is stopped, 0 waits for approval, -1 was refused */
-  status: number
-  rule: Rule
-  executorIds: string[]
-  /** It issues rewards, on these terms, in place of tasks. */
-  terms?: Terms
-  /** Hours in which such a reward can be claimed. */
-  cancelHours: number
-  /** How often it has run. */
-  runs: number
-  nextAt?: number
-}
 
 export const autoTasks = records('autoTasks', (): AutoTask[] => autoTaskSamples().map(planned))
 export const concerned = (one: AutoTask) => [...new Set([...involved(one), ...one.executorIds])]
@@ -35,13 +22,24 @@ export function planned(one: AutoTask) {
   return one
 }
 
-/** Issues what is due, or wanted now, in the name of who has set it up. */
-export function issue(world: World, one: AutoTask) {
+/** Points above a department's limit are approved once for all that will be issued. */
+export function askApproval({ world, me }: Pick<Call, 'world' | 'me'>, one: AutoTask) {
+  const staff = one.executorIds.map((id) => world.people.find((person) => person.id === id))
+  const approvers = staff.map((executor) => approverOf(world, executor, one.score))
+  const refusedBy = one.status === -1 ? one.approverId : '' // who decides on what was changed since
+  const approverId = approvers.find((id) => id && id !== me.id) ?? refusedBy
+  Object.assign(one, { approverId, status: approverId ? 0 : 1 })
+  const text = `请您审批自动化任务「${plain(one.title)}」`
+  if (approverId) notify(world, [approverId], { about: 'autoTask', id: one.id, text, from: me.name })
+}
+
+/** Issues what is due, or wanted now besides the planned runs, in the name of who has set it up. */
+export function issue(world: World, one: AutoTask, isPlanned = false) {
   const me = world.people.find(({ id }) => id === one.creatorId)
   if (!me) return
   const call = { world, me }
   const closes = (hours: number) => textOf(Date.now() + hours * HOUR)
-  one.runs += 1
+  if (isPlanned) one.runs += 1
   if (one.terms) {
     const { rule, terms, cancelHours } = one
     offer(call, one, { ...terms, duration: rule.duration, cancelTime: closes(cancelHours), rule: { ...rule } })
@@ -58,5 +56,5 @@ export const saved = (call: Pick<Call, 'world' | 'me'>, one: AutoTask, before: s
   tellChange(call, 'autoTask', one.id, { to: [...before, ...concerned(one)] })
 
 export function issueDue(world: World) {
-  for (const one of autoTasks(world)) if (one.nextAt && one.nextAt <= Date.now()) issue(world, one)
+  for (const one of autoTasks(world)) if (one.nextAt && one.nextAt <= Date.now()) issue(world, one, true)
 }

@@ -2,16 +2,15 @@
 import { type Call, ok, refuse, remove } from '../answer'
 import { selectLabels } from '../areas/label'
 import { create, given, type Sent as TaskForm } from '../areas/taskCreate'
-import { note, plain, tellChange } from '../changes'
+import { note, tellChange } from '../changes'
 import { attach } from '../files'
-import { notify } from '../messages'
-import { approverOf } from '../settings'
+import { involved } from '../tasks/parts'
 import { tasks } from '../tasks/store'
 import { newTask, type Task } from '../tasks/task'
-import { involved } from '../tasks/views'
 import { isToCome } from '../time'
-import { type AutoTask, autoTasks, planned, saved } from './autoTasks'
-import { type Reward, rewards, savedReward, type Terms } from './rewards'
+import { askApproval, autoTasks, planned, saved } from './autoTasks'
+import type { AutoTask, Reward, Terms } from './record'
+import { rewards, savedReward } from './rewards'
 import { problemOf, readRule } from './rule'
 
 export type Form = TaskForm & {
@@ -38,7 +37,7 @@ const problemOfTerms = ({ departmentIds, peopleNumber, count }: Terms) =>
   (!(count > 0) && '请输入每人领取次数')
 
 export function addAutoTask(form: Form, call: Call, terms?: Terms) {
-  const { world, me } = call
+  const { world } = call
   if (!form.title?.trim()) return refuse('任务标题不能为空')
   if (form.isDraft === 'true') return create(form, call) // whatever it was to become, it is a note
   const { exeIds: executorIds = [] } = form
@@ -48,23 +47,13 @@ export function addAutoTask(form: Form, call: Call, terms?: Terms) {
     (terms ? !(cancelHours > 0) && '请输入撤回时长' : !executorIds.length && '负责人不能为空！') || problemOf(rule)
   if (wrong) return refuse(wrong)
 
-  const asked = executorIds.map((id) =>
-    approverOf(
-      world,
-      world.people.find((one) => one.id === id),
-      Number(form.score),
-    ),
-  )
-  const approverId = asked.find((id) => id && id !== me.id) ?? ''
   const made: AutoTask = {
-    ...read(form, call, { approverId }),
-    status: approverId ? 0 : 1,
+    ...read(form, call, {}),
     ...{ rule, executorIds, terms, cancelHours, runs: 0 },
   }
+  askApproval(call, made)
   autoTasks(world).unshift(planned(made))
   saved(call, made)
-  const text = `请您审批自动化任务「${plain(made.title)}」`
-  if (approverId) notify(world, [approverId], { about: 'autoTask', id: made.id, text, from: me.name })
   return ok({ id: made.id }, terms ? '发布成功，到时将自动发布悬赏' : '发布成功')
 }
 

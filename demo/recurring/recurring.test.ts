@@ -54,8 +54,10 @@ test('an automated task runs at its time and when it is wanted, until it has end
   ask('陈志远', 'autoTask/enableTask', { id })
   expect(detail().nextSendTimeStr).toMatch(/ 09:00$/)
   ask('陈志远', 'autoTask/executeTask', { id })
-  expect(issued()).toBe(2)
-  expect(detail().nextSendTimeStr).toBe('')
+  expect([issued(), detail().nextSendTimeStr]).toEqual([2, expect.stringMatching(/ 09:00$/)]) // it was none of the two
+  autoTasks(world)[0]!.nextAt = Date.now()
+  issueDue(world)
+  expect([issued(), detail().nextSendTimeStr]).toEqual([3, ''])
 })
 
 test('what needs approval waits for it, and goes back with the reason', () => {

@@ -8,33 +8,9 @@ import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
 import { HOUR, isToCome, textOf } from '../time'
 import { records, type World } from '../world'
-import type { Rule } from './rule'
+import type { Reward, Terms } from './record'
 import { rewardSamples } from './samples'
 import { giveTask, madeFrom } from './source'
-
-export interface Terms {
-  /** Whose members may claim it. */
-  departmentIds: string[]
-  /** How many people, and how often each. */
-  peopleNumber: number
-  count: number
-  /** Hours that a claimed task may take. */
-  duration: number
-}
-export interface Claim {
-  userId: string
-  taskId: string
-  time: number
-}
-export interface Reward extends Task, Terms {
-  /** Until when it can be claimed. */
-  cancelTime: string
-  isWithdrawn: boolean
-  claims: Claim[]
-  /** Of the automated task that has issued it. */
-  rule?: Rule
-  sourceId?: string
-}
 
 export const rewards = records('rewards', (world) => rewardSamples(world))
 

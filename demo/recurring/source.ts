@@ -6,9 +6,10 @@ import type { Person } from '../company'
 import { files, storeFile } from '../files'
 import { peopleOf, personOf } from '../people'
 import { fieldsOf } from '../tasks/fields'
+import { involved } from '../tasks/parts'
 import { tasks } from '../tasks/store'
 import { newTask, type Task } from '../tasks/task'
-import { DIFFICULTIES, involved } from '../tasks/views'
+import { DIFFICULTIES } from '../tasks/views'
 import type { World } from '../world'
 
 /** What is handed on. */

@@ -2,7 +2,7 @@
 import type { PeriodFigures, ReportTask, SummaryTask } from '../../src/api/report'
 import type { Call } from '../answer'
 import type { Person } from '../company'
-import { reviewerOf } from '../tasks/states'
+import { isDone, reviewerOf } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
 import { rowOf } from '../tasks/views'
@@ -70,7 +70,6 @@ function periodOf(reportType: number, time: number) {
 
 const minutesLate = ({ completedAt, closingTime }: Task) =>
   Math.max(0, Math.floor(((completedAt || Date.now()) - (momentOf(closingTime) || Number.POSITIVE_INFINITY)) / 60000))
-const isDone = ({ status }: Task) => status === FINISHED
 const isOpen = (task: Task) => !isDone(task)
 
 /** The figures of a period, by the numbers that the app gives them: which tasks count, and what each adds. */

@@ -54,12 +54,20 @@ export const newBatch = (id: string, year: number, month: number, scheme: Stored
 })
 
 export const payOf = ({ items }: StoredBatch, record: StoredRecord) => totalsOf(linesOf(items, record))
-const isOut = ({ state }: StoredBatch) => state === 'paid' || state === 'archived'
+/** Whether it has been paid. */
+export const isOut = ({ state }: Pick<StoredBatch, 'state'>) => state === 'paid' || state === 'archived'
 const monthOf = ({ year, month }: Pick<StoredBatch, 'year' | 'month'>) => 12 * year + month
 
 /** Makes the records anew. What is typed each month begins with what was typed the last time. */
 export function fill(world: World, batch: StoredBatch, scheme: StoredScheme, all: StoredBatch[]) {
-  const { people, unmatched } = matched(world, scheme)
+  const { people: covered, unmatched } = matched(world, scheme)
+  // Nobody is paid twice in a month.
+  const sameMonth = all.filter((one) => one !== batch && monthOf(one) === monthOf(batch))
+  const people = covered.filter(({ id: userId }) => {
+    const other = sameMonth.find(({ records }) => records.some((one) => one.userId === userId))
+    if (other) unmatched.push({ userId, reason: `本月已由“${other.schemeName}”发放` })
+    return !other
+  })
   const earlier = all
     .filter((one) => isOut(one) && monthOf(one) < monthOf(batch))
     .sort((a, b) => monthOf(b) - monthOf(a))

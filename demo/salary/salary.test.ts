@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest'
-import type { SalaryItem } from '../../src/api/salary'
+import type { ProcessingResult, SalaryItem } from '../../src/api/salary'
+import { answerTo } from '../areas'
+import { idOf } from '../company'
+import { getWorld } from '../world'
+import { batches } from './batches'
 import { evaluate, FormulaError } from './formula'
 import { linesOf, totalsOf } from './pay'
+import { schemes } from './schemes'
 
 const values: Record<string, number> = { Basic: 8000, 'attendance.leaveHours': 4 }
 const read = (name: string) => values[name] ?? 0
@@ -59,4 +64,34 @@ test('items that need each other, or one that is not there, are told by name', (
   expect(() => linesOf(circle, { typed: {}, attendance })).toThrow('循环引用')
   const lost = [item('A', { itemType: 2, formula: '{Gone}' })]
   expect(() => linesOf(lost, { typed: {}, attendance })).toThrow('没有工资项“Gone”')
+})
+
+test('nobody is paid twice in a month; what is in use stays, and what is disabled is no default', () => {
+  const world = getWorld('payroll')
+  const me = world.people.find(({ id }) => id === idOf('薛宝珍'))!
+  const ask = <T>(path: string, data: object) =>
+    answerTo(`/salary/${path}`, data as never, { world, me, token: '', files: [], origin: '' }) as { msg: string } & T
+  const first = batches(world).find(({ id }) => id === 'batch-draft')!
+  ask('batch/generate', { batchId: first.id })
+  const scheme = {
+    ...structuredClone(schemes(world).find(({ id }) => id === 'scheme-2')!),
+    id: 'other',
+    name: '另一方案',
+  }
+  schemes(world).push(scheme)
+  const { year, month } = first
+  ask('batch/create', { year: String(year), month: String(month), schemeId: scheme.id })
+  const [second] = batches(world)
+  const { successCount, unmatchedList } = ask<{ data: ProcessingResult }>('batch/generate', {
+    batchId: second!.id,
+  }).data
+  expect(successCount).toBe(0)
+  expect(unmatchedList).toContainEqual(expect.objectContaining({ reason: '本月已由“研发绩效薪酬”发放' }))
+
+  expect(ask('scheme/delete', { id: 'scheme-3' }).msg).toBe('有未完成的批次正在使用该方案')
+  const { id } = schemes(world).find(({ isDefault }) => isDefault)!
+  ask('scheme/copy', { id })
+  const copy = schemes(world)[0]!
+  expect(ask('scheme/setStatus', { id: copy.id, isDefault: 'true' }).msg).toContain('已停用')
+  expect(schemes(world).filter(({ isDefault }) => isDefault)).toHaveLength(1)
 })

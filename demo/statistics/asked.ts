@@ -1,6 +1,6 @@
 // Whose figures are asked for, of which days.
-import type { Call } from '../answer'
-import { departmentOf, need, staffOf } from '../people'
+import { type Call, stop } from '../answer'
+import { atWorkSince, departmentOf, staffOf, staffSeen } from '../people'
 import { DAY, dayNumber, dayOf, momentOf, startOf } from '../time'
 import type { World } from '../world'
 
@@ -18,8 +18,9 @@ export interface Asked {
 /** Everybody may see his or her own figures; those of others take a right. */
 export function peopleAsked(call: Call, { userId, depId }: Pick<Asked, 'userId' | 'depId'>, isDepartment: boolean) {
   if (!isDepartment && userId === call.me.id) return [userId]
-  need(call, 'Statistics_View', '您没有查看他人统计的权限')
-  return isDepartment ? staffOf(call.world, depId).map(({ id }) => id) : [userId]
+  const seen = staffSeen(call, 'Statistics_View', isDepartment ? depId : undefined).map(({ id }) => id)
+  if (isDepartment) return seen
+  return seen.includes(userId) ? [userId] : stop('您没有查看他人统计的权限')
 }
 
 export interface Unit {
@@ -29,11 +30,12 @@ export interface Unit {
 /** What a department consists of: those below it and its own people together, or else each of its people. */
 export function unitsOf(world: World, depId: string): Unit[] {
   const below = world.departments.filter(({ parentId }) => String(parentId) === String(depId))
-  const staff = staffOf(world, depId)
+  const all = atWorkSince(world)
+  const staff = staffOf(world, depId, all)
   if (!below.length) return staff.map(({ id, name }) => ({ name, ids: [id] }))
   const taken = new Set<string>() // some people work in two of them
   const units = [...below, departmentOf(world, depId)!].map(({ id, name }) => {
-    const ids = staffOf(world, id).flatMap((one) => (taken.has(one.id) ? [] : one.id))
+    const ids = staffOf(world, id, all).flatMap((one) => (taken.has(one.id) ? [] : one.id))
     for (const one of ids) taken.add(one)
     return { name, ids }
   })

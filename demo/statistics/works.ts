@@ -23,7 +23,8 @@ export function worksOf(world: World, ids: string[], asked: Pick<Asked, 'startTi
   const { from, to } = spanOf(asked)
   return tasks(world).flatMap((task) => {
     const { executorId, isNote, status, createdAt, completedAt, closingTime } = task
-    if (isNote || ELSEWHERE.includes(status) || !ids.includes(executorId) || createdAt >= to) return []
+    if (isNote || task.isStopped || ELSEWHERE.includes(status) || !ids.includes(executorId) || createdAt >= to)
+      return []
     const finished = status === 3 ? completedAt : Number.POSITIVE_INFINITY
     if (finished < from) return []
     const isOpen = finished >= to // or was, then

@@ -7,6 +7,7 @@ import { cut, cycles, isWhole } from './periods'
 import { saved } from './save'
 import { targets } from './store'
 import { newTarget } from './target'
+import { welcomeTo } from './tell'
 
 /** Form values arrive as texts. */
 export type Form = { [key in keyof NewTarget]?: string } & { alignKeyResultIds?: string[] }
@@ -47,5 +48,6 @@ export function createTarget(form: Form, call: Call) {
   })
   targets(world).unshift(target)
   saved(call, target, { action: '新增', title: '创建了目标' })
+  welcomeTo(call, target)
   return ok(null, '创建成功')
 }

@@ -1,4 +1,5 @@
 // How far targets have come: from the values of their key results, their weights, what others push, and linked work.
+import { progressOf as projectProgressOf } from '../projects/figures'
 import { projects, tasksIn } from '../projects/store'
 import { tasks } from '../tasks/store'
 import type { World } from '../world'
@@ -17,21 +18,27 @@ export function findKeyResult(world: World, id: string) {
 }
 
 /** How much one key result of another target moves this one on. */
-function pushBy(world: World, { keyResultId, completeValue, pushValue }: KeyResult['pushes'][0], seen: string[]) {
-  const source = !seen.includes(keyResultId) && findKeyResult(world, keyResultId)?.keyResult
-  if (!source || completeValue <= 0) return 0
+function pushBy(
+  world: World,
+  id: string,
+  { keyResultId, completeValue, pushValue }: KeyResult['pushes'][0],
+  seen: string[],
+) {
+  const { target, keyResult: source } = (!seen.includes(keyResultId) && findKeyResult(world, keyResultId)) || {}
+  // It lasts as long as the one target serves this key result of the other.
+  if (!source || !target?.alignKeyResultIds.includes(id) || completeValue <= 0) return 0
   const reached = source.completeNum + pushedOf(world, source, seen)
   return pushValue * Math.min(1, Math.max(0, reached / completeValue))
 }
 /** What others push, on top of what people report. Nothing pushes itself, over however many others. */
 export const pushedOf = (world: World, { id, pushes }: KeyResult, seen: string[] = []): number =>
-  rounded(sum(pushes.map((push) => pushBy(world, push, [...seen, id]))))
+  rounded(sum(pushes.map((push) => pushBy(world, id, push, [...seen, id]))))
 
 /** Those that push a key result now, each with the part of it that it makes. */
 export const sourcesOf = (world: World, { id, pushes, targetNum }: KeyResult) =>
   pushes.flatMap((push) => {
     const source = findKeyResult(world, push.keyResultId)
-    const pushProgress = targetNum ? rounded(pushBy(world, push, [id]) / targetNum) : 0
+    const pushProgress = targetNum ? rounded(pushBy(world, id, push, [id]) / targetNum) : 0
     return source && pushProgress ? [{ pushProgress, targetName: source.target.name, name: source.keyResult.name }] : []
   })
 
@@ -54,12 +61,10 @@ export const tasksFor = (world: World, targetId: string) =>
   tasks(world).filter((one) => one.targetId === targetId && !one.isNote)
 export const projectsFor = (world: World, targetId: string) =>
   projects(world).filter((one) => one.targetId === targetId)
-export const projectProgress = (world: World, id: string) =>
-  average(tasksIn(world, id).map(({ progress }) => progress)) ?? 0
 
 /** How much of the work for the target is done; nothing where there is none. */
 export const executionOf = (world: World, { id }: Target) =>
   average([
     ...tasksFor(world, id).map(({ progress }) => progress),
-    ...projectsFor(world, id).map((one) => projectProgress(world, one.id)),
+    ...projectsFor(world, id).map((one) => projectProgressOf(tasksIn(world, one.id))),
   ])

@@ -4,6 +4,10 @@ import { attachmentsOf, setFiles } from '../files'
 import type { World } from '../world'
 import type { Task } from './task'
 
+/** Still to be filled in. */
+export const emptyFields = () =>
+  customFields().map((group) => ({ ...group, itemList: group.itemList.map((item) => ({ ...item, value: '' })) }))
+
 const choices = (...texts: string[]) => texts.map((text, value) => ({ text, value }))
 
 /** The company's own fields: what a task is about, and what its result consists of, empty until it is completed. */

@@ -3,9 +3,9 @@ import { labelsOf } from '../areas/label'
 import type { Person } from '../company'
 import { DAY, dayOf, textOf } from '../time'
 import type { World } from '../world'
+import { concerns } from './parts'
 import { waitsFor } from './states'
 import type { Task } from './task'
-import { concerns } from './views'
 
 type Asked = Record<string, string | undefined> & { labelIds?: string[]; LabelIdArray?: string[] }
 

@@ -107,7 +107,8 @@ test('a task is refused and sent again, handed on, suspended and started, and ta
   expect(step(EXECUTOR, 'refuse', reworded)).toBe('已拒收')
   expect(detail(CREATOR, id).operateAlert?.infoList).toContainEqual({ name: '原因', value: '本周<排期>已满' })
   expect(step(CREATOR, 'repeat', { id, closingTime: inDays(-1) })).toContain('截止时间')
-  expect(step(CREATOR, 'repeat', { id, closingTime: inDays(3) })).toBe('待确认')
+  expect(step(CREATOR, 'repeat', { id, closingTime: inDays(3) })).toBe('请输入备注')
+  expect(step(CREATOR, 'repeat', { id, closingTime: inDays(3), reason: '下周再开始' })).toBe('待确认')
 
   expect(step(EXECUTOR, 'relay', { id, executorId: idOf('张伟') })).toBe('已转发')
   expect(step('张伟', 'relayRefuse', { id, reason: '' })).toBe('待确认')

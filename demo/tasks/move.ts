@@ -4,11 +4,12 @@ import { attach, setFiles } from '../files'
 import { isToCome } from '../time'
 import type { Move, Sent } from './moves'
 import { startFollowers } from './order'
+import { involved } from './parts'
 import { save } from './save'
 import { stepsFor } from './states'
 import { tasks } from './store'
 import type { Step, Task } from './task'
-import { involved } from './views'
+import { tellStep } from './tell'
 
 export const mayMove = (task: Task, by: string, userId: string) =>
   [...stepsFor(task, userId), ...task.more].some((name) => by.split(' ').includes(name))
@@ -69,6 +70,7 @@ export function go(move: Move, task: Task, sent: Sent, call: Call) {
   if (ends === 'note') task.isNote = true
   if (ends === 'deleted') tasks(call.world).splice(tasks(call.world).indexOf(task), 1)
   save(call, task, said(move, call, reason, attachs, stepId), people)
+  if (!aside && !move.tells) tellStep(call, task, move.title, reason)
   if (ends) startFollowers(call, task)
   return ok()
 }

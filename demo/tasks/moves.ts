@@ -3,8 +3,9 @@
 import type { Call } from '../answer'
 import { plain } from '../changes'
 import { notify } from '../messages'
+import { barFrom, overTotal } from '../projects/store'
 import type { World } from '../world'
-import { begun, send } from './send'
+import { approveAnew, begun, send, settleChange } from './send'
 import { reviewerOf } from './states'
 import type { Step, Task } from './task'
 
@@ -35,6 +36,8 @@ export interface Move {
   timed?: true
   /** Nobody sees the task any longer: it was deleted, or is kept as a note. */
   ends?: 'deleted' | 'note'
+  /** It tells people by itself. */
+  tells?: true
   /** An answer speaks against it. */
   check?: (task: Task, sent: Sent, call: Call) => string | false | undefined
   also?: (task: Task, sent: Sent, call: Call) => unknown
@@ -67,13 +70,34 @@ function settleItems({ checkItems }: Task, accepted: boolean) {
   }
 }
 
+/** Who keeps the others waiting. */
+const urged = (task: Task) =>
+  task.status === 2 ? reviewerOf(task) : task.status === 18 ? task.approverId : task.executorId
+
 export const lacksReason = ({ reasonType, reason }: Sent) =>
   (!reasonType && '请选择类型') || (reasonType === '其他原因' && !reason?.trim() && '请输入原因')
 
 export const MOVES: Record<string, Move> = {
-  sendDraft: { by: 'send', action: '发送', title: '发送了任务', also: (task, _, call) => send(call, task) },
-  pass: { by: 'pass', action: '审批', title: '审批通过了任务', also: (task, _, call) => send(call, task, true) },
-  rebut: { by: 'noPass', action: '审批', title: '审批没有通过', asks: 'noPass' },
+  sendDraft: {
+    tells: true,
+    by: 'send',
+    action: '发送',
+    title: '发送了任务',
+    also: (task, _, call) => send(call, task),
+  },
+  pass: {
+    by: 'pass',
+    action: '审批',
+    title: '审批通过了任务',
+    also: (task, _, call) => (task.before ? settleChange(task, true) : send(call, task, true)),
+  },
+  rebut: {
+    by: 'noPass',
+    action: '审批',
+    title: '审批没有通过',
+    asks: 'noPass',
+    also: (task) => settleChange(task, false),
+  },
 
   receive: {
     by: 'receive',
@@ -83,7 +107,14 @@ export const MOVES: Record<string, Move> = {
     also: (task) => (task.receivedAt = Date.now()),
   },
   refuse: { by: 'refuse', action: '拒收', title: '拒收了任务', to: 4, asks: 'refuse' },
-  repeat: { by: 'repeat', action: '重发', title: '重新发送了任务', to: 0, timed: true },
+  repeat: {
+    by: 'repeat',
+    action: '重发',
+    title: '重新发送了任务',
+    to: 0,
+    timed: true,
+    check: (_, { reason }) => !reason?.trim() && '请输入备注',
+  },
   start: { by: 'start', action: '开始', title: '开始执行任务', to: 1 },
 
   relay: {
@@ -91,8 +122,10 @@ export const MOVES: Record<string, Move> = {
     action: '转发',
     title: '申请转发任务',
     to: 9,
-    check: (task, { executorId }) =>
-      (!executorId && '请选择负责人') || (executorId === task.executorId && '不能转发给自己'),
+    check: (task, { executorId = '' }, { world }) =>
+      (!executorId && '请选择负责人') ||
+      (executorId === task.executorId && '不能转发给自己') ||
+      barFrom(world, task.planId, executorId),
     also: (task, { executorId = '' }) => {
       task.relay = { toId: executorId, status: task.status }
     },
@@ -126,7 +159,12 @@ export const MOVES: Record<string, Move> = {
     by: 'exeEditPass',
     action: '变更',
     title: '同意了修改申请',
-    also: (task) => task.step && APPLY[task.step.kind]?.(task, task.step.value ?? ''),
+    check: (task, _, { world }) => task.step?.kind === 'exeScore' && overTotal(world, task, Number(task.step.value)),
+    also(task, _, call) {
+      const before = { ...task }
+      if (task.step) APPLY[task.step.kind]?.(task, task.step.value ?? '')
+      approveAnew(call, task, before)
+    },
   },
   exeEditNoPass: {
     by: 'exeEditNoPass',
@@ -178,6 +216,7 @@ export const MOVES: Record<string, Move> = {
     to: 1,
     also: (task) => {
       if (task.step?.value) task.closingTime = task.step.value
+      task.isStopped = false
     },
   },
   rebutToIng: { by: 'exeComplain', action: '申诉', title: '没有同意重做', to: 3 },
@@ -188,11 +227,11 @@ export const MOVES: Record<string, Move> = {
     aside: true,
     action: '提醒',
     title: '发出了提醒',
+    check: (task, _, { me }) => urged(task) === me.id && '该任务正等待您自己处理',
     also: (task, { reason, needReceipt }, { world, me }) => {
       const text = plain(`提醒您处理任务「${task.title}」${reason ? `：${reason}` : ''}`)
-      const to = [task.status === 2 ? reviewerOf(task) : task.status === 18 ? task.approverId : task.executorId]
       const receiptTo = needReceipt === 'true' ? me.id : undefined
-      notify(world, to, { about: 'task', id: task.id, text, from: me.name, receiptTo })
+      notify(world, [urged(task)], { about: 'task', id: task.id, text, from: me.name, receiptTo })
     },
   },
 

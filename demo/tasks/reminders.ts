@@ -6,10 +6,10 @@ import { notify } from '../messages'
 import { settingsOf } from '../settings'
 import { momentOf } from '../time'
 import { kept, type World } from '../world'
+import { involved } from './parts'
 import { reviewerOf, waitsFor } from './states'
 import { tasks } from './store'
 import type { Task } from './task'
-import { involved } from './views'
 
 const MINUTE = 60000
 /** How often somebody was reminded of something. */

@@ -2,8 +2,8 @@ import type { Call } from '../answer'
 import { type Entry, note, tellChange } from '../changes'
 import { tellProject } from '../projects/tell'
 import { tellTargets } from '../targets/tell'
+import { involved } from './parts'
 import type { Task } from './task'
-import { involved } from './views'
 
 /**
  * Ends every change of a task: writes it down and tells everybody whom it concerns, before the change or after it. With

@@ -35,6 +35,30 @@ export function send({ world, me }: Pick<Call, 'world' | 'me'>, task: Task, isAp
     })
 }
 
+const UNDER_WAY = [0, 1, 22, 23]
+/** Work that was made worth more, or was given to somebody else, may take an approval anew, and waits for it. */
+export function approveAnew(
+  { world, me }: Pick<Call, 'world' | 'me'>,
+  task: Task,
+  { status, score, executorId }: NonNullable<Task['before']>,
+) {
+  const isSame = task.score <= score && task.executorId === executorId
+  if (isSame || !UNDER_WAY.includes(task.status)) return
+  const executor = world.people.find(({ id }) => id === task.executorId)
+  const approverId = approverOf(world, executor, task.score)
+  if (!approverId || [task.creatorId, me.id].includes(approverId)) return
+  Object.assign(task, { before: { status, score, executorId }, status: 18, approverId })
+  const text = `请您审批任务「${plain(task.title)}」的变更：${task.score}点`
+  notify(world, [approverId], { about: 'task', id: task.id, text, from: me.name })
+}
+/** The approver has agreed to the change, or the task is what it was. */
+export function settleChange(task: Task, isApproved: boolean) {
+  const { before, executorId } = task
+  if (!before) return
+  const status = executorId === before.executorId ? before.status : 0 // somebody else has to receive it first
+  Object.assign(task, isApproved ? { status } : before, { before: undefined })
+}
+
 /** Scheduled tasks go out at their time. */
 export function sendDue(world: World) {
   const now = textOf(Date.now())

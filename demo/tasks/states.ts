@@ -156,6 +156,10 @@ export const stateOf = ({ status, step }: Task): State | undefined => {
   return states.find(({ asked }) => step && asked?.includes(step.kind)) ?? states.find(({ asked }) => !asked)
 }
 
+/** Without a checker, the executor judges at once; but never a reward, which he has claimed himself. */
+export const needsJudge = ({ checkerId, type }: Task) => !!checkerId || type === 4
+/** Not what was ended by force. */
+export const isDone = ({ status, isStopped }: Task) => status === 3 && !isStopped
 /** A task in review is never without somebody to judge it. */
 export const reviewerOf = ({ checkerId, status, creatorId }: Task) =>
   checkerId || ([2, 7, 13].includes(status) ? creatorId : '')

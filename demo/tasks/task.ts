@@ -54,6 +54,8 @@ export interface Task {
   /** Who was asked to check in the checker's place. */
   askedCheckerId: string
   approverId: string
+  /** What it was before a change that waits for the approver. */
+  before?: Pick<Task, 'status' | 'score' | 'executorId'>
   /** To whom the executor wants to hand the task on, and what it was before. */
   relay?: { toId: string; status: number }
   step?: Step
@@ -89,6 +91,8 @@ export interface Task {
   more: string[]
   /** Kept as a note, out of the lists. */
   isNote: boolean
+  /** It ended with its project, by force: it is over, but nobody has done it. */
+  isStopped?: boolean
   /** What only a note has. */
   note?: NotePart
 }

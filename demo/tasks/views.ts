@@ -11,8 +11,9 @@ import { momentOf, textOf } from '../time'
 import type { World } from '../world'
 import { fieldsOf } from './fields'
 import { followersOf } from './order'
+import { involved, roleOf } from './parts'
 import { rightsOf } from './rights'
-import { answersFor, buttonsFor, type Part, partsOf } from './states'
+import { answersFor, buttonsFor } from './states'
 import { tasks } from './store'
 import { NOBODY, type Step, type Task } from './task'
 
@@ -40,39 +41,6 @@ export const DIFFICULTIES = [
   { name: '攻坚', value: 1.5 },
 ]
 
-/** As the app numbers them. */
-const ROLES: [Part, number][] = [
-  ['creator', 0],
-  ['executor', 1],
-  ['checker', 9],
-  ['askedChecker', 9],
-  ['approver', 3],
-  ['receiver', 5],
-]
-export function roleOf(task: Task | undefined, userId: string) {
-  const parts = task ? partsOf(task, userId) : []
-  return ROLES.find(([part]) => parts.includes(part))?.[1] ?? (task?.ccIds.includes(userId) ? 2 : -1)
-}
-/** Everybody who has to do with the task. */
-export const involved = ({ relay, step, ...task }: Task) =>
-  task.status === 10
-    ? [task.creatorId]
-    : [
-        ...new Set([
-          task.creatorId,
-          task.executorId,
-          task.checkerId,
-          task.askedCheckerId,
-          task.approverId,
-          relay?.toId ?? '',
-          step?.byId ?? '',
-          ...task.ccIds,
-        ]),
-      ].filter((id) => id && id !== NOBODY)
-
-export const concerns = (task: Task, userId: string) =>
-  partsOf(task, userId).length > 0 || (task.status !== 10 && task.ccIds.includes(userId))
-
 const ENDED = [2, 3, 7, 13, 16]
 const minutesSince = (time: number) => Math.max(0, Math.floor((Date.now() - time) / 60000))
 
@@ -85,7 +53,7 @@ function common(task: Task, me: Member) {
     type,
     typeStr: TYPES[type],
     status,
-    statusStr: STATUSES[status] ?? '',
+    statusStr: task.isStopped && status === 3 ? '强制结束' : (STATUSES[status] ?? ''),
     priority,
     score: decomposedScore
       ? {

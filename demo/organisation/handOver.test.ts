@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest'
+import type { Report } from '../../src/api/report'
+import { placesOf } from '../accounts'
+import { answerTo } from '../areas'
+import { idOf } from '../company'
+import { messagesOf } from '../messages'
+import { peopleOf } from '../people'
+import { reports } from '../reports/store'
+import { tasks } from '../tasks/store'
+import { inDays } from '../time'
+import { getWorld } from '../world'
+import { handOverAll, unfinishedOf } from './handOver'
+
+/** A company of this test's own, and what its service answers somebody. */
+function companyOf(test: string) {
+  const world = getWorld(test)
+  const ask = <T>(name: string, path: string, data: object = {}) => {
+    const [place] = placesOf(world.host, idOf(name))
+    return answerTo(path, data, { ...place!, token: '', files: [], origin: '' }) as T
+  }
+  const personOf = (name: string) => world.people.find((one) => one.name === name)!
+  const dismiss = (name: string) => ask('潘悦', '/user/userManage/dimission', { ids: [idOf(name)], remark: '合同到期' })
+  return { world, ask, personOf, dismiss }
+}
+
+test.each(['王建国', '谢雨欣', '陈志远'])(
+  '%s leaves nothing undone, and each who takes something over hears of it',
+  (name) => {
+    const { world, personOf, dismiss } = companyOf(`${name} goes`)
+    const held = unfinishedOf(world, personOf(name))
+    expect(new Set(held.map(({ about }) => about)).size).toBeGreaterThan(1)
+    dismiss(name)
+    expect(unfinishedOf(world, personOf(name))).toEqual([])
+    const takers = world.people.filter((one) => one.status === 1)
+    const told = takers
+      .flatMap((one) => messagesOf(world, one))
+      .filter(({ contents }) => contents.includes('移交给了您'))
+    for (const { id, title } of held)
+      expect(
+        told.some(({ businessId }) => businessId === id),
+        title,
+      ).toBe(true)
+  },
+)
+
+test('what reaches somebody who has left goes on to the superior; only a report to appraise stays', () => {
+  const { world, ask, dismiss } = companyOf('late work')
+  const report = reports(world).find(({ status, reviewerIds }) => !status && reviewerIds[0] === idOf('王建国'))!
+  dismiss('王建国')
+  const task = { title: '整理机房钥匙', exeIds: [idOf('王建国')], closingTime: inDays(3) }
+  const { data } = ask<{ data: { id: string } }>('李思涵', '/task/taskInfo/add', task)
+  handOverAll(world)
+  expect(tasks(world).find(({ id }) => id === data.id)?.executorId).toBe(idOf('陈志远'))
+  const { data: read } = ask<{ data: Report }>(peopleOf(world, [report.senderId])[0]!.name, '/report/detail', {
+    id: report.id,
+  })
+  expect(read).toMatchObject({ status: 0, checker: null })
+})

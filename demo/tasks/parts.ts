@@ -1,0 +1,36 @@
+// Who has to do with a task.
+import { type Part, partsOf } from './states'
+import { NOBODY, type Task } from './task'
+
+/** As the app numbers them. */
+const ROLES: [Part, number][] = [
+  ['creator', 0],
+  ['executor', 1],
+  ['checker', 9],
+  ['askedChecker', 9],
+  ['approver', 3],
+  ['receiver', 5],
+]
+export function roleOf(task: Task | undefined, userId: string) {
+  const parts = task ? partsOf(task, userId) : []
+  return ROLES.find(([part]) => parts.includes(part))?.[1] ?? (task?.ccIds.includes(userId) ? 2 : -1)
+}
+/** Everybody who has to do with the task. */
+export const involved = ({ relay, step, ...task }: Task) =>
+  task.status === 10
+    ? [task.creatorId]
+    : [
+        ...new Set([
+          task.creatorId,
+          task.executorId,
+          task.checkerId,
+          task.askedCheckerId,
+          task.approverId,
+          relay?.toId ?? '',
+          step?.byId ?? '',
+          ...task.ccIds,
+        ]),
+      ].filter((id) => id && id !== NOBODY)
+
+export const concerns = (task: Task, userId: string) =>
+  partsOf(task, userId).length > 0 || (task.status !== 10 && task.ccIds.includes(userId))

@@ -1,0 +1,46 @@
+// What somebody has to do in tasks, and in what is kept as tasks are.
+import type { Unfinished } from '../area'
+import { reviewerOf } from './states'
+import type { Task } from './task'
+
+type Part = 'executorId' | 'checkerId' | 'askedCheckerId' | 'approverId' | 'creatorId'
+/** Nobody judges or approves his own work. */
+const PARTS: [part: Part, kind: (task: Task) => Unfinished['kind'], except: (task: Task) => string[]][] = [
+  ['executorId', () => 'toDo', () => []],
+  ['checkerId', () => 'toCheck', ({ executorId }) => [executorId]],
+  ['askedCheckerId', () => 'toCheck', ({ executorId }) => [executorId]],
+  ['approverId', () => undefined, ({ executorId, creatorId }) => [executorId, creatorId]],
+  ['creatorId', (task) => (reviewerOf(task) === task.creatorId ? 'toCheck' : undefined), () => []],
+]
+
+interface Kept {
+  about: Unfinished['about']
+  /** The state in which they wait for their approver. */
+  inApproval?: number
+  /** Gives the task to change, where that isn't the one in the list. */
+  open?: (task: Task) => Task
+  /** Who can't be given the task. */
+  bars?: (task: Task) => string[]
+}
+export function partsIn(all: Task[], userId: string, kept: Kept) {
+  const { about, inApproval = 18, open = (task) => task, bars = () => [] } = kept
+  const waits = (task: Task, part: Part) => part !== 'approverId' || task.status === inApproval
+  // To the leaver's lists, type 1 is a rule that issues tasks, not a task that it has issued.
+  const typeOf = ({ type }: Task) => (about === 'autoTask' ? 1 : type === 1 ? 2 : type)
+  return all.flatMap((task) =>
+    PARTS.filter(([part]) => task[part] === userId && waits(task, part)).map(([part, kind, except]): Unfinished => {
+      const { id, title, priority } = task
+      const give = (to: string) => (open(task)[part] = to)
+      return {
+        about,
+        id,
+        title,
+        priority,
+        type: typeOf(task),
+        kind: kind(task),
+        except: [...except(task), ...bars(task)],
+        give,
+      }
+    }),
+  )
+}

@@ -5,5 +5,10 @@ export const files: Partial<Record<string, () => Promise<PageFile>>> = import.me
   '../pages*/**/*.vue',
   '!../pages*/**/components/**',
 ])
+declare module '@/platform/pages/options' {
+  interface AppPages {
+    [example: `/gallery/${string}`]: unknown
+  }
+}
 // One page for each shared component, with believable data, for people and for tests; no part of a release.
 if (import.meta.env.APP_GALLERY) Object.assign(files, import.meta.glob('../gallery/**/*.vue'))

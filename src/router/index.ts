@@ -3,13 +3,14 @@ import Workbench from '@/pages/index/index.vue'
 import { askWorkbenchAhead } from '@/pages/index/workbench'
 import { cover, showModal, toast } from '@/platform/dialogs'
 import { quitApp } from '@/platform/lifecycle'
+import type { PagePath } from '@/platform/pages/options'
 import { type PageFile, startPages, topPage } from '@/platform/pages/stack'
 import type { Tab } from '@/platform/pages/tabs'
 import { store } from '@/store'
 import { pages, windowDefaults } from './pages'
 
 const pictures = import.meta.glob<string>('../assets/tabbar/*.svg', { eager: true, import: 'default' })
-const tab = (path: string, text: string, picture: number): Tab => ({
+const tab = (path: PagePath, text: string, picture: number): Tab => ({
   path,
   text,
   icon: pictures[`../assets/tabbar/tabbar_${picture}.svg`]!,
@@ -52,7 +53,7 @@ export const LOGIN = '/pagesTeam/login/index'
 const PUBLIC = ['/pagesTeam/login/', '/pagesTeam/user/forgetPwd', '/pagesA/webView', '/pages/vornel/easypaywx']
 
 /** Lets a page change through once the user is known, or sends the user to the sign-in page. */
-async function guard(path: string): Promise<string | undefined> {
+async function guard(path: string): Promise<PagePath | undefined> {
   const { config, account, aiEmployee } = store
   if (!config.deviceId) await config.getDeviceId()
   if (!config.version) await config.getVersion()

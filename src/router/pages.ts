@@ -7,13 +7,20 @@ export const windowDefaults: WindowOptions = {
   navigationBarTextStyle: 'white',
 }
 
+const table = <Path extends string>(entries: PageEntry<Path>[]) => entries
+
+declare module '@/platform/pages/options' {
+  interface AppPages extends Record<(typeof pages)[number]['path'], unknown> {}
+}
+
 /** Every page of the app. Its file is found by its route: /a/b is src/a/b.vue. */
-export const pages: PageEntry[] = [
+export const pages = table([
   {
     path: '/pages/index/index',
     navigationBarTitleText: '工作台',
     enablePullDownRefresh: true,
     titleNView: false,
+    pullDownTextStyle: 'white',
     bounce: 'none',
   },
   {
@@ -24,7 +31,12 @@ export const pages: PageEntry[] = [
   },
   { path: '/pages/task/index', navigationBarTitleText: '任务管理', enablePullDownRefresh: true },
   { path: '/pages/vornel/easypaywx', navigationBarTitleText: '' },
-  { path: '/pages/user/index', enablePullDownRefresh: true, navigationStyle: 'custom' },
+  {
+    path: '/pages/user/index',
+    enablePullDownRefresh: true,
+    pullDownTextStyle: 'white',
+    navigationStyle: 'custom',
+  },
   { path: '/pages/user/chatAIPolicy', navigationBarTitleText: 'AI 助手偏好' },
   { path: '/pagesPlugin/vornelDigital/safeOrder/index', navigationBarTitleText: '安全装置加装' },
   { path: '/pagesPlugin/vornelDigital/alarmSystemInstallation', navigationBarTitleText: '工、商业报警系统安装' },
@@ -180,7 +192,6 @@ export const pages: PageEntry[] = [
     enablePullDownRefresh: true,
     bounce: 'none',
     softinputNavBar: 'none',
-    disableScroll: true,
   },
   {
     path: '/pagesTask/detail/autoDetail',
@@ -478,4 +489,4 @@ export const pages: PageEntry[] = [
     navigationStyle: 'custom',
     pageOrientation: 'auto',
   },
-]
+])

@@ -31,3 +31,25 @@ export function ownAddress(address: string): string | undefined {
     return
   }
 }
+
+/** Among the service's calls these read a file. */
+const READS = /^\/comm\/res\/(?!delete|upload)/
+const PLACES = [
+  { base: settings.baseUrl, files: READS },
+  { base: settings.baseUrlConsole, files: READS },
+  { base: settings.resourceUrl, files: /^/ },
+].sort((one, other) => other.base.length - one.base.length) // the innermost decides
+
+/**
+ * The whole address of a file that the service keeps, and nothing for any other. People choose the addresses in texts,
+ * avatars and attachments: whatever else the service does at an address, it must not do in the name of who reads them.
+ */
+export function storedFile(address: string): string | undefined {
+  const own = ownAddress(address)
+  if (!own) return
+  const { origin, pathname } = new URL(own)
+  const path = (origin + pathname).toLowerCase()
+  if (/%(2e|2f|5c|25)/.test(path)) return // the service may read them as a way to somewhere else
+  const place = PLACES.find(({ base }) => path.startsWith(`${base.toLowerCase()}/`))
+  return place?.files.test(path.slice(place.base.length)) ? own : undefined
+}

@@ -1,9 +1,9 @@
-import { ownAddress } from '@/service/settings'
+import { ownAddress, storedFile } from '@/service/settings'
 import { store } from '@/store'
 
-/** The address with the sign-in token, which only the service's own addresses ever get. */
+/** The address with the sign-in token, which only stored files ever get. */
 export function imgFormat(address: string): string {
-  const own = address && ownAddress(address)
+  const own = address && storedFile(address)
   if (!own) return address
   const token = `token=${encodeURIComponent(store.token)}`
   if (/token=[^&]*/.test(own)) return own.replace(/token=[^&]*/, () => token)
@@ -15,13 +15,13 @@ export const withoutToken = (address: string): string =>
   ownAddress(address) ? address.replace(/([?&])token=[^&#]*&?/g, '$1').replace(/[?&](?=#|$)/, '') : address
 
 export function imgMiniFormat(address: string, width = 64, height = 64, thumbnail = true): string {
-  if (!address || !ownAddress(address)) return address
+  if (!address || !storedFile(address)) return address
   return `${imgFormat(address)}${thumbnail ? '&min=1' : ''}&w=${width || 64}&h=${height || 64}`
 }
 
 /** The full-size picture behind a thumbnail's address. */
 export function originalFormat(address: string): string {
-  if (!address || !ownAddress(address)) return address
+  if (!address || !storedFile(address)) return address
   return imgFormat(`${address.split('&')[0]}&min=0`)
 }
 

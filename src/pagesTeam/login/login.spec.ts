@@ -161,4 +161,15 @@ test.describe('with a stored sign-in', () => {
     await page.evaluate(() => dispatchEvent(new Event('online')))
     await atWork(page)
   })
+
+  test('while the service fails it is asked again and again, and whenever the user wants', async ({ open, page }) => {
+    await page.clock.install()
+    await page.route('**/getProfile', (route) => route.fulfill({ status: 502, body: '<h1>502</h1>' }))
+    await open()
+    await page.getByRole('button', { name: '重试' }).click()
+    await expect(toast(page)).toHaveText('仍无法连接，请稍后再试')
+    await page.unroute('**/getProfile')
+    await page.clock.runFor(5000)
+    await atWork(page)
+  })
 })

@@ -20,6 +20,8 @@ export interface WindowOptions {
   titleNView?: false | { type?: 'transparent'; backgroundColor?: string; buttons?: TitleButton[] }
   transparentTitle?: 'auto'
   enablePullDownRefresh?: boolean
+  /** Where the page's own colour goes on above it. */
+  pullDownTextStyle?: 'white'
   disableScroll?: boolean
   onReachBottomDistance?: number
   bounce?: 'none' | 'all'
@@ -31,6 +33,11 @@ export interface WindowOptions {
   mayShowElsewhere?: boolean
 }
 
-export interface PageEntry extends WindowOptions {
-  path: string
+export interface PageEntry<Path extends string = string> extends WindowOptions {
+  path: Path
 }
+
+/** The app declares its pages by extending this interface with the paths of its table, as it does with its events. */
+export interface AppPages {}
+/** A page of the app. A path that isn't in the table doesn't compile. */
+export type PagePath = keyof AppPages

@@ -1,6 +1,7 @@
 // What a page may ask of its window. Everything registered here ends with the component that registered it.
 import { type InjectionKey, inject, onMounted, onUnmounted, type Ref, ref } from 'vue'
 import type { QueryInput } from './address'
+import type { PagePath } from './options'
 import { callHooks, closePage, openPage, type Page } from './stack'
 
 export const PAGE: InjectionKey<Page> = Symbol('page')
@@ -29,6 +30,8 @@ export function usePage() {
     },
     close: () => closePage(page),
     isShown: () => page.shown,
+    /** Whether the page has gone for good, and not because the app has started over. */
+    isClosed: () => !!page.closed,
     setTitle: (title: string) => {
       page.bar.title = title
     },
@@ -97,8 +100,8 @@ export function onUserBack(hold: () => boolean | Promise<boolean>) {
  * Opens a page that chooses or writes something, hands over what it starts with, and promises the last answer that this
  * very page gave by the time it has gone, or nothing.
  */
-export async function ask<T>(address: string, query?: QueryInput, given?: unknown): Promise<T | undefined> {
-  const page = await openPage(address, query, given)
+export async function ask<T>(path: PagePath, query?: QueryInput, given?: unknown): Promise<T | undefined> {
+  const page = await openPage(path, query, given)
   if (!page) return
   page.left?.(undefined) // a second tap's question takes the place of the first
   return new Promise((done) => {

@@ -2,7 +2,7 @@
 // phone's, puts it back at once and means "the user wants back".
 import { type Component, nextTick, reactive, shallowReactive, shallowRef } from 'vue'
 import { type Query, type QueryInput, readAddress, writeAddress } from './address'
-import type { PageEntry, TitleButton, WindowOptions } from './options'
+import type { PageEntry, PagePath, TitleButton, WindowOptions } from './options'
 
 type Hooks = {
   show: () => unknown
@@ -32,6 +32,8 @@ export interface Page {
   refreshing: { value: boolean }
   /** On top, with the app in the foreground. */
   shown: boolean
+  /** By its user or by itself. One that is dropped with all others isn't. */
+  closed?: boolean
   /** A page that holds the user's back answers true and deals with it by itself. */
   holdBack?: () => boolean | Promise<boolean>
   answer?: unknown
@@ -47,12 +49,12 @@ export interface PageFile {
 export interface Settings {
   pages: PageEntry[]
   defaults: WindowOptions
-  tabs: string[]
-  home: string
+  tabs: PagePath[]
+  home: PagePath
   /** Answers what fetches a page's code; nothing where there is no such page. */
   find: (path: string) => Promise<(() => Promise<PageFile>) | undefined>
   /** Runs before every change. An address in answer is opened instead. */
-  guard: (path: string) => Promise<string | undefined>
+  guard: (path: string) => Promise<PagePath | undefined>
   onMissing: (path: string) => void
   onFirstBack: () => void
 }
@@ -71,7 +73,7 @@ let made = 0
 let launches = 0
 
 export const topPage = (): Page | undefined => stack[stack.length - 1]
-const isTab = (path: string) => settings.tabs.includes(path)
+const isTab = (path: string) => settings.tabs.some((tab) => tab === path)
 
 export function callHooks<N extends keyof Hooks>(page: Page | undefined, name: N, ...values: Parameters<Hooks[N]>) {
   return Promise.all([...(page?.hooks[name] ?? [])].map((hook) => (hook as (...v: unknown[]) => unknown)(...values)))
@@ -125,7 +127,7 @@ async function makePage(address: string, more?: QueryInput): Promise<Page | unde
     options,
     bar: reactive({
       title: options.navigationBarTitleText ?? '',
-      buttons: structuredClone((options.titleNView || undefined)?.buttons ?? []),
+      buttons: ((options.titleNView || undefined)?.buttons ?? []).map((button) => ({ ...button })),
     }),
     refreshing: reactive({ value: false }),
     shown: false,
@@ -187,8 +189,12 @@ function once(how: string, address: string, query: QueryInput | undefined, run: 
 }
 
 /** Opens a page on top. The promise is kept when it stands; it gives nothing when the page can't be opened. */
-export function openPage(address: string, query?: QueryInput, given?: unknown): Promise<Page | undefined> {
-  if (isTab(readAddress(address).path)) return switchTab(address)
+export const openPage = (path: PagePath, query?: QueryInput, given?: unknown) => openAddress(path, query, given)
+
+/** The same for an address that nobody can check beforehand, such as one from the service. It may bring its own query. */
+export function openAddress(address: string, query?: QueryInput, given?: unknown): Promise<Page | undefined> {
+  const { path } = readAddress(address)
+  if (isTab(path)) return showTab(path)
   return once('open', address, query, async () => {
     const page = await makePage(address, query)
     if (page) page.given = given
@@ -198,10 +204,10 @@ export function openPage(address: string, query?: QueryInput, given?: unknown): 
 }
 
 /** Puts a page in the place of the one on top. */
-export function replacePage(address: string, query?: QueryInput) {
+export function replacePage(path: PagePath, query?: QueryInput) {
   const old = topPage()
-  return once('replace', address, query, async () => {
-    const page = await makePage(address, query)
+  return once('replace', path, query, async () => {
+    const page = await makePage(path, query)
     const at = old ? stack.indexOf(old) : -1
     if (page) await change('none', () => (at < 0 ? stack.push(page) : stack.splice(at, 1, page)))
     return page
@@ -209,7 +215,9 @@ export function replacePage(address: string, query?: QueryInput) {
 }
 
 /** Drops the whole stack, tab pages too, and starts again with this page. */
-export function relaunch(address: string, query?: QueryInput) {
+export const relaunch = (path: PagePath, query?: QueryInput) => startOver(path, query)
+
+function startOver(address: string, query?: QueryInput) {
   return once('relaunch', address, query, async () => {
     const page = await makePage(address, query)
     if (!page) return
@@ -220,8 +228,9 @@ export function relaunch(address: string, query?: QueryInput) {
 }
 
 /** Shows a tab page as it was left; what lies on top of the tabs is closed. */
-export function switchTab(address: string) {
-  const { path } = readAddress(address)
+export const switchTab = (path: PagePath) => showTab(path)
+
+function showTab(path: string) {
   return once('tab', path, undefined, async () => {
     const page = stack.find((one) => one.path === path) ?? (await makePage(path))
     if (!page) return
@@ -234,6 +243,7 @@ export function switchTab(address: string) {
 /** Closes this page wherever it stands by now; does nothing once it has gone. */
 export async function closePage(page = topPage()) {
   if (!page || !stack.includes(page) || isTab(page.path)) return
+  page.closed = true
   if (stack.length > 1) await change('page', () => stack.splice(stack.indexOf(page), 1))
   else await relaunch(settings.home)
 }
@@ -289,7 +299,7 @@ export async function startPages(given: Settings) {
     showAddress()
     userBack()
   })
-  await relaunch(known ? address : settings.home)
+  await startOver(known ? address : settings.home)
   const first = topPage()
   if (first && (isTab(first.path) || first.path !== path)) return
   // A link or a reload opens its page with the workbench beneath, unless the user has started over meanwhile.

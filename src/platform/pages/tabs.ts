@@ -1,7 +1,8 @@
 import { reactive } from 'vue'
+import type { PagePath } from './options'
 
 export interface Tab {
-  path: string
+  path: PagePath
   text: string
   icon: string
   selectedIcon: string

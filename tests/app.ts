@@ -25,7 +25,7 @@ export async function placeOf(target: Locator) {
 /** Ends once the row or tile that is held down can be dragged. */
 export const lifted = (page: Page) => expect(shown(page).locator('.lifted')).toBeVisible()
 /** Says yes to the question on the screen. */
-export const agree = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+export const agree = (page: Page) => page.getByRole('dialog').last().getByRole('button', { name: '确定' }).click()
 /** Chooses people on the page that lets choose them. It looks for each by name: of all, only the first are drawn. */
 export async function choosePeople(page: Page, ...names: string[]) {
   await shown(page).getByRole('tab', { name: '姓名' }).tap()

@@ -1,13 +1,14 @@
 import { type QrCodeTarget, resolveQrCode } from '@/api/assuranceTask'
+import type { PagePath } from '@/platform/pages/options'
 import { openPage, replacePage } from '@/platform/pages/stack'
 import type { Envelope } from '@/service/request'
 
 /** By what the code stands for: the page, the id that it needs, and what else it takes along. */
-const PAGES: Record<string, [page: string, needs: keyof QrCodeTarget, more?: object]> = {
-  task: ['taskSubmit', 'taskId', { autoStart: 1 }],
-  objectTaskList: ['objectTasks', 'objectId'],
-  objectStatus: ['objectStatus', 'objectId'],
-  feedbackCreate: ['feedbackCreate', 'objectId'],
+const PAGES: Record<string, [page: PagePath, needs: keyof QrCodeTarget, more?: object]> = {
+  task: ['/pagesA/assuranceTask/taskSubmit', 'taskId', { autoStart: 1 }],
+  objectTaskList: ['/pagesA/assuranceTask/objectTasks', 'objectId'],
+  objectStatus: ['/pagesA/assuranceTask/objectStatus', 'objectId'],
+  feedbackCreate: ['/pagesA/assuranceTask/feedbackCreate', 'objectId'],
 }
 
 export interface RouteResult {
@@ -23,8 +24,8 @@ export async function routeAssuranceTaskQrCode(scanContent: string, replace = fa
   if (response?.statusCode !== 100) return { success: false, response, errorType: 'resolve' }
   const { targetType = '', taskId, objectId, objectName } = response.data ?? {}
   const [page, needs, more] = PAGES[targetType] ?? []
-  if (!needs || !response.data?.[needs]) return { success: false, response, errorType: 'unsupported' }
+  if (!page || !needs || !response.data?.[needs]) return { success: false, response, errorType: 'unsupported' }
   const open = replace ? replacePage : openPage
-  open(`/pagesA/assuranceTask/${page}`, { taskId, objectId, objectName, scanContent, ...more })
+  open(page, { taskId, objectId, objectName, scanContent, ...more })
   return { success: true, response }
 }

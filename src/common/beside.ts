@@ -1,28 +1,19 @@
-import { ref, shallowRef } from 'vue'
-import { answerOf, type Envelope } from '@/service/request'
+import type { Envelope } from '@/service/request'
+import { useAnswer } from './answer'
 
-/**
- * A list that a page shows beside its record. It is undefined until it has come, and null where it couldn't be had: offer
- * to load again. What is shown stays until there is something newer.
- */
+/** A list that a page shows beside its record, as `useAnswer` has it. A later load that fails says nothing: the record's does. */
 export function useBeside<T, Row, Item>(
   ask: () => Promise<Envelope<T, Row>>,
   listOf: (answer: Envelope<T, Row>) => Item[] | null | undefined,
 ) {
-  const list = shallowRef<Item[] | null>()
-  /** Why there is none. */
-  const failure = ref('')
-  let turn = 0
-
-  async function load() {
-    const mine = ++turn
-    const answer = await answerOf(ask())
-    if (mine !== turn) return
-    if (answer.statusCode === 100) list.value = listOf(answer) ?? []
-    else {
-      failure.value = answer.msg
-      list.value ??= null
-    }
-  }
+  const {
+    shown: list,
+    failure,
+    load,
+  } = useAnswer(
+    ask,
+    (answer) => listOf(answer) ?? [],
+    () => {},
+  )
   return { list, failure, load }
 }

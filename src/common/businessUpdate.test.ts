@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
 import { emit, listen } from '@/platform/events'
 import { PAGE } from '@/platform/pages/page'
-import { closePage, openPage, setForeground, topPage } from '@/platform/pages/stack'
+import { closePage, openAddress, setForeground, topPage } from '@/platform/pages/stack'
 import { store } from '@/store'
 import { freshApp } from '../../tests/service'
 import {
@@ -64,7 +64,7 @@ test('the hub’s echo of a change made here is marked, for five seconds', () =>
 
 test('a page follows its own records while it is seen, and catches up on its return', async () => {
   await freshApp()
-  const page = (await openPage('/a'))!
+  const page = (await openAddress('/a'))!
   const onChange = vi.fn()
   const catchUp = vi.fn()
   const app = createApp({
@@ -78,11 +78,11 @@ test('a page follows its own records while it is seen, and catches up on its ret
     receiveBusinessUpdate(change(JSON.stringify(other), other), 'signalr')
   expect([onChange.mock.calls.length, catchUp.mock.calls.length]).toEqual([1, 0])
 
-  await openPage('/b')
+  await openAddress('/b')
   await closePage(topPage())
   expect(catchUp).not.toHaveBeenCalled()
 
-  await openPage('/b')
+  await openAddress('/b')
   receiveBusinessUpdate(change('2'), 'signalr')
   await closePage(topPage())
   expect([onChange.mock.calls.length, catchUp.mock.calls.length]).toEqual([1, 1])

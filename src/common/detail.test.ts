@@ -1,8 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
 import { shownToast } from '@/platform/dialogs'
+import { emit } from '@/platform/events'
 import { PAGE } from '@/platform/pages/page'
-import { closePage, openPage, topPage } from '@/platform/pages/stack'
+import { closePage, openAddress, topPage } from '@/platform/pages/stack'
 import type { Envelope } from '@/service/request'
 import { freshApp } from '../../tests/service'
 import { receiveBusinessUpdate } from './businessUpdate'
@@ -18,9 +19,9 @@ const note = (title = '原标题') => ({ id: 'note-1', title, people: ['张伟']
 const answer = (data: Note, statusCode = 100, msg = '') => ({ statusCode, msg, data }) as Envelope<Note>
 
 /** A page whose loads and saves end when the test says so, in any order. */
-async function openNote(first = answer(note())) {
+async function openNote(first = answer(note()), closesOn?: number[]) {
   await freshApp()
-  const page = (await openPage('/note'))!
+  const page = (await openAddress('/note'))!
   const asked: ((answer: Envelope<Note>) => void)[] = []
   const ask = () => new Promise<Envelope<Note>>((done) => asked.push(done))
   let detail!: ReturnType<typeof useDetail<Note>>
@@ -30,6 +31,7 @@ async function openNote(first = answer(note())) {
         load: ask,
         post: ask,
         updates: { businessType: 2, businessId: 'note-1' },
+        closesOn,
         failed: '加载失败',
       })
     },
@@ -70,6 +72,8 @@ test('a change shows at once; refused, it gives way to what was loaded meanwhile
   await reply(1, answer(note(), 101, '您没有修改权限'))
   expect(await saved).toBe(false)
   expect([record.value?.title, shownToast.text]).toEqual(['同事的标题', '您没有修改权限'])
+  await reply(3, answer(note('更新的标题'))) // somebody was quicker: a refusal loads again
+  expect(record.value?.title).toBe('更新的标题')
 })
 
 test('an accepted change stays, even if the record can’t be loaded again', async () => {
@@ -102,11 +106,27 @@ test.each([
   expect(topPage()?.path).toBe(path)
 })
 
-test('a later load that fails leaves the record to read', async () => {
-  const { record, reload, reply } = await openNote()
+test.each([
+  ['refused closes the page', 102, undefined, '/pages/index/index'],
+  ['refused leaves the record where its page stays', 102, [], '/note'],
+  ['refused closes only on the codes that are named', 102, [101], '/note'],
+  ['never heard leaves the record to read', 0, undefined, '/note'],
+])('a later load that is %s', async (_, code, closesOn, path) => {
+  const { record, reload, reply } = await openNote(answer(note()), closesOn)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   reload()
-  await reply(1, answer(note(), 102, '系统繁忙'))
-  expect([record.value?.title, topPage()?.path]).toEqual(['原标题', '/note'])
+  const replied = reply(1, answer(note(), code, '您没有查看权限'))
+  await vi.advanceTimersByTimeAsync(1100)
+  await replied
+  expect([record.value?.title, topPage()?.path]).toEqual(['原标题', path])
+})
+
+test('who deletes a record on another page isn’t told that it is gone', async () => {
+  const { reload, reply } = await openNote()
+  reload()
+  emit('recordGone', { id: 'note-1' })
+  await reply(1, answer(note(), 101, '记录不存在或已被删除'))
+  expect([topPage()?.path, shownToast.text]).toEqual(['/pages/index/index', ''])
 })
 
 test('what others change waits while a question is open, and a page left for long loads again', async () => {
@@ -120,9 +140,15 @@ test('what others change waits while a question is open, and a page left for lon
 
   vi.useFakeTimers({ now: Date.now() })
   for (const minutes of [4, 6]) {
-    await openPage('/above')
+    await openAddress('/above')
     vi.advanceTimersByTime(minutes * 60000)
     await closePage(topPage())
   }
   expect(asked).toHaveLength(3)
+
+  // A form that somebody was quicker than has told why; what it is about is loaded while it still stands there.
+  await openAddress('/above')
+  emit('formRefused')
+  await nextTick()
+  expect(asked).toHaveLength(4)
 })

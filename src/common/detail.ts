@@ -1,5 +1,6 @@
 import { computed, onUnmounted, ref, shallowReactive, shallowRef, watch } from 'vue'
 import { toast } from '@/platform/dialogs'
+import { useEvent } from '@/platform/events'
 import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
 import { store } from '@/store'
@@ -19,6 +20,8 @@ export interface DetailCalls<T> {
   mentions?: (record: T, id: string) => boolean
   /** Changes that the page sees to by itself. */
   ignores?: (change: BusinessUpdate) => boolean
+  /** With which codes a later refusal ends the page: by default with any, and with none of them the record stays. */
+  closesOn?: number[]
   /** What the user is told without network. */
   failed?: string
   /** The same where a changed field couldn't be sent. */
@@ -30,7 +33,8 @@ export interface DetailCalls<T> {
 }
 
 const TOO_OLD = 5 * 60000
-const GONE = 101
+/** The record is there no longer. */
+export const GONE = 101
 
 /** What still reads the same stays the same object, so that whatever shows it is left alone. */
 function keepEqual<T extends object>(old: T | undefined, now: T): T {
@@ -52,6 +56,7 @@ export function useDetail<T extends Operated>({
   updates,
   mentions,
   ignores,
+  closesOn,
   failed = '加载失败，请重试',
   unsaved,
   onLoad,
@@ -70,18 +75,30 @@ export function useDetail<T extends Operated>({
   }
 
   let newest: Promise<void> | undefined
-  let due = false
+  /** Something may have changed: loads again soon, once for many reasons, but not while the user answers a question. */
+  const due = ref(false)
+  const renew = () => {
+    due.value = true
+  }
   /** Ends when the newest answer is shown, also when a later call has asked for that. */
   function reload(loadingText?: string) {
-    due = false
+    due.value = false
     failure.value = ''
     const mine: Promise<void> = answerOf(load(loadingText)).then((answer) => (newest === mine ? take(answer) : newest))
     newest = mine
     return mine
   }
   // Whoever has deleted the record needn't hear that it is gone.
-  onUnmounted(() => {
+  const forget = () => {
     newest = undefined
+  }
+  onUnmounted(forget)
+  function leave() {
+    forget()
+    return page.close()
+  }
+  useEvent('recordGone', ({ id }) => {
+    if (id === record.value?.id) leave()
   })
   function take({ statusCode, msg, data }: Envelope<T>) {
     if (statusCode === 100 && data) {
@@ -94,7 +111,8 @@ export function useDetail<T extends Operated>({
     // Who is on another page by now hears of that one.
     if (page.isShown()) toast(failure.value)
     // The reason can be read meanwhile. Without network the user may try again, or go on reading.
-    if (statusCode === GONE || (isRefused && !loaded.value)) setTimeout(page.close, 1000)
+    const isOver = statusCode > 100 && (closesOn?.includes(statusCode) ?? true)
+    if (isOver || (isRefused && !loaded.value)) setTimeout(page.close, 1000)
   }
 
   /** Takes over what has been saved already. */
@@ -113,6 +131,7 @@ export function useDetail<T extends Operated>({
     try {
       const { statusCode, msg } = await answerOf(send())
       toast(statusCode ? msg : offline)
+      if (statusCode > 100) renew()
       if (statusCode !== 100) return false
       show(shows)
     } finally {
@@ -152,10 +171,11 @@ export function useDetail<T extends Operated>({
       }
     },
   })
-  /** What the service lets the user do with the record. Afterwards the page loads again, or closes. */
+  /** What the service lets the user do with the record. Afterwards, refused or not, the page loads again, or closes. */
   const useButtons = (operations: Operations<T>) =>
     computed(() => (record.value ? buttonsOf(record.value, operations, { ask, done: finish }).map(acts) : []))
-  function finish(gone: boolean) {
+  function finish(gone: boolean, refused?: boolean) {
+    if (refused) return renew()
     tellOthers()
     return gone ? page.close() : reload()
   }
@@ -165,18 +185,19 @@ export function useDetail<T extends Operated>({
     onBusinessUpdate(
       mentions ? { ...updates, businessId: undefined } : updates,
       (change) => {
-        const { source, businessId = '' } = change
+        const { source, module, operatorId, businessId = '' } = change
         if (ignores?.(change)) return
         const isOwn = businessId === updates.businessId
+        if (isOwn && module === 'delete' && operatorId === store.userInfo?.userId) return leave()
         if (isOwn ? source === 'local' : !record.value || !mentions?.(record.value, businessId)) return
-        if (isAnswering()) due = true
-        else reload()
+        renew()
       },
-      () => reload(),
+      renew,
     )
-  watch([question, acting], () => {
-    if (!isAnswering() && due) reload()
+  watch([question, acting, due], () => {
+    if (!isAnswering() && due.value) reload()
   })
+  useEvent('formRefused', renew)
   let left = Number.POSITIVE_INFINITY
   onPageHide(() => {
     left = Date.now()

@@ -110,7 +110,7 @@ export const editPeople =
   ): Edit<T> =>
   async (record, { save }) => {
     const chosen = given(record).map(pickOf)
-    const people = await askMembers({ chosen, multiple: false, mode: 'task', ...options(record) })
+    const people = await askMembers({ chosen, multiple: false, ...options(record) })
     const wanted = people && (await change(people.map(personOf), record))
     if (wanted) await save(wanted)
   }

@@ -16,6 +16,8 @@ export interface Typed {
   hint?: string
   unit?: string
   maxlength?: number
+  /** Has no line breaks: the keyboard's confirm key saves it. */
+  line?: 'text' | 'email'
   /** What the answer will bring about. */
   warning?: string
   /** What the user is told who has typed nothing. Without it an empty answer will do. */

@@ -45,8 +45,8 @@ type Kinds<Draft> =
     }
   /** `from`: where the choice begins while there is none. `minDate` as with `<select-date>`. `shown`: how it reads. */
   | { kind: 'date'; key: Of<Draft, string>; mode?: 'date'; from?: string | null; minDate?: number; shown?: string }
-  /** Without `options` they have yet to come. */
-  | { kind: 'choice'; key: Of<Draft, Option['value']>; options: Option[] | undefined }
+  /** Without `options` they have yet to come. `shown`: how a choice reads that isn't among them. */
+  | { kind: 'choice'; key: Of<Draft, Option['value']>; options: Option[] | undefined; shown?: string }
   /** The same, all to be seen. Several can be chosen where the draft holds a list. */
   | { kind: 'chips'; key: Of<Draft, Option['value'] | Option['value'][]>; options: Option[] }
   | { kind: 'switch'; key: Of<Draft, boolean> }

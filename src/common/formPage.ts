@@ -1,17 +1,20 @@
 import { computed, ref } from 'vue'
-import { cover, toast } from '@/platform/dialogs'
-import { usePage } from '@/platform/pages/page'
+import { toast } from '@/platform/dialogs'
+import { hideKeyboard } from '@/platform/keyboard'
+import { onUserBack, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
+import { changedIn, textsOf, useFormDraft } from './formDraft'
 import { useFormFiles } from './formFiles'
-import { askBeforeLeaving } from './leaving'
-import { useSubmit, wait } from './submit'
+import { askToDrop } from './leaving'
+import { useSending } from './sending'
+import { wait } from './submit'
 
 /**
  * A page that is one form: it takes what the service proposes, is sent once, and closes. `draft` holds everything that
- * the user fills in; it is given up only on request. `<form-page>` shows it, with `<form-rows>`.
+ * the user fills in; it is given up only on request, and outlives the sign-in. `<form-page>` shows it, with `<form-rows>`.
  */
-export function useFormPage<Start>(
-  draft: object,
+export function useFormPage<Start, Draft extends object = object>(
+  draft: Draft,
   {
     start,
     take,
@@ -20,6 +23,7 @@ export function useFormPage<Start>(
     offline = '提交失败，请重试',
     sending = '正在提交...',
     stay = 1000,
+    unkept,
   }: {
     /** Asks for what the form begins with; nothing can be sent until it is there. */
     start?: () => Promise<Envelope<Start>>
@@ -32,19 +36,33 @@ export function useFormPage<Start>(
     sending?: string
     /** For how long the page can be seen after the success. */
     stay?: number
+    /** What never stays on the phone: passwords and codes, and what the page couldn't show again. */
+    unkept?: (keyof Draft)[]
   } = {},
 ) {
-  const { close } = usePage()
-  const { submitting, submit } = useSubmit({ accepted, offline })
+  const { close, isClosed } = usePage()
   const { isPending, isComplete } = useFormFiles()
+  const { submitting, isSending, send, askToLeave } = useSending({
+    accepted,
+    offline,
+    text: sending,
+    isKept: () => kept.isThere(),
+  })
   const state = ref<'loading' | 'failed' | 'ready'>('ready')
   const locked = computed(() => submitting.value || state.value === 'loading')
-  const now = () => JSON.stringify(draft)
-  let kept = now()
+
+  const blank = textsOf(draft)
+  /** What stands there without the user, or has been stored. */
+  let base = blank
   let done = false
+  const kept = useFormDraft(draft, {
+    base: () => (state.value === 'ready' && !done ? base : undefined),
+    isSending,
+    unkept,
+  })
 
   async function load() {
-    if (!start) return
+    if (!start) return kept.restore(base, blank)
     state.value = 'loading'
     const { statusCode, msg, data } = await answerOf(start())
     if (statusCode && statusCode !== 100) {
@@ -56,7 +74,8 @@ export function useFormPage<Start>(
     try {
       if (!statusCode) return toast(unloaded)
       await take?.(data)
-      kept = now()
+      base = textsOf(draft)
+      if (!isClosed()) await kept.restore(base, blank)
       taken = true
     } finally {
       state.value = taken ? 'ready' : 'failed' // also when the answer lacks what `take` needs
@@ -64,24 +83,20 @@ export function useFormPage<Start>(
   }
   load()
 
-  askBeforeLeaving(() => !done && (isPending() || now() !== kept))
-
-  /** Sends anything. The page stays as it is, locked until `after` has ended; the user reads the service's answer. */
-  const step = <T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) =>
-    submit(
-      () => cover(post(), sending, { holdsBack: true }),
-      (answer) => {
-        toast(answer.msg)
-        return after?.(answer)
-      },
-    )
+  onUserBack(async () => {
+    hideKeyboard() // a field that is left tells its whole text
+    if (isSending()) return !(await askToLeave())
+    const isTyped = !done && (isPending() || changedIn(textsOf(draft), base).length > 0)
+    return isTyped && !(await askToDrop())
+  })
 
   /** Stores the form. The page stays, and may be left without a question. */
   async function save<T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) {
     if (!isComplete()) return false
-    const sent = now()
-    return step(post, (answer) => {
-      kept = sent
+    const sent = textsOf(draft)
+    return send(post, (answer) => {
+      base = sent
+      kept.keep()
       return after?.(answer)
     })
   }
@@ -91,7 +106,8 @@ export function useFormPage<Start>(
     locked,
     load,
     isComplete,
-    step,
+    /** Sends anything. The page stays as it is, locked until `after` has ended; the user reads the service's answer. */
+    step: send,
     save,
     /** Stores the form and closes the page, once `after` has ended. */
     send: <T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) =>

@@ -32,4 +32,14 @@ test('a change is loaded where it is seen, and elsewhere once it is; a tab that 
   tabs.current.value = 'running'
   await nextTick()
   expect(asked).toEqual(['running', 'waiting'])
+
+  // Another question: rows that don't answer it go, also where they are seen later, and whatever has changed meanwhile.
+  const other = tabs.tabs.value[0]?.list
+  tabs.restart()
+  expect(first?.rows.value).toEqual([])
+  tabs.renew()
+  expect(other?.rows.value).toEqual([{ id: 'waiting' }])
+  tabs.current.value = 'waiting'
+  await nextTick()
+  expect(other?.rows.value).toEqual([])
 })

@@ -1,4 +1,5 @@
 import { setRead } from '@/api/message'
+import type { PagePath } from '@/platform/pages/options'
 import { openPage } from '@/platform/pages/stack'
 
 /** What a notification says about its subject. */
@@ -15,7 +16,7 @@ export interface Notice {
 const SAFE_ORDER = '/pagesPlugin/vornelDigital'
 
 /** The page for a type, or for a type and what happened, and the key under which it takes the id. */
-const PAGES: Record<string, [path: string, key?: string]> = {
+const PAGES: Record<string, [path: PagePath, key?: string]> = {
   task: ['/pagesTask/detail/detail', 'id'],
   autoTask: ['/pagesTask/detail/autoDetail', 'id'],
   workReport: ['/pagesReport/detail/detail', 'id'],

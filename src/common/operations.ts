@@ -1,12 +1,21 @@
 // The buttons that the service grants with a record. For each kind of record a table says what they do, by their names.
 import type { OperateButton } from '@/api/task'
 import { cover, showActionSheet, showModal, toast } from '@/platform/dialogs'
+import { emit } from '@/platform/events'
 import type { QueryInput } from '@/platform/pages/address'
+import type { PagePath } from '@/platform/pages/options'
 import { openPage } from '@/platform/pages/stack'
 import { answerOf, type Envelope, request } from '@/service/request'
 import type { Question, Typed } from './fields'
 import { menuIconClass } from './iconClass'
 import { openReasonForm, type ReasonRequest } from './reasonForm'
+
+declare module '@/platform/events' {
+  interface AppEvents {
+    /** The user has deleted it, or given it out of his hands: whatever page shows it closes without a word. */
+    recordGone: { id: string }
+  }
+}
 
 interface Common {
   /** Asked first. */
@@ -21,7 +30,7 @@ interface Common {
   color?: string
 }
 interface Call {
-  /** Takes the record's id at this address, or makes the call. */
+  /** Takes the record's id at this address, or makes the call. What is approved goes through `asRead`. */
   post: string | ((text: string) => Promise<Envelope>)
   /** Asks for the text that the call takes. */
   asks?: Typed
@@ -33,7 +42,7 @@ export type Operation = Common &
   (
     | Call
     /** Opens a page with the record's id, or with `query`, and with what it is to start from. */
-    | { page: string; query?: QueryInput; given?: unknown }
+    | { page: PagePath; query?: QueryInput; given?: unknown }
     /** Opens the form that asks for a reason, and carries the action out. */
     | { reason: Omit<ReasonRequest, 'businessId'> }
     | { run: (after: After) => unknown }
@@ -44,8 +53,11 @@ export type Operations<T> = Record<string, Operation | ((record: T, given: Opera
 
 /** What the page does for its buttons. */
 export interface After {
-  /** Hears of each success, and whether the record is gone. */
-  done?: (gone: boolean) => unknown
+  /**
+   * Hears of each answer, and whether the record is gone. After a refusal, too, what is shown must load again: somebody
+   * was quicker.
+   */
+  done?: (gone: boolean, refused?: boolean) => unknown
   /** Shows a question that wants an answer in words: `<field-editor>` does. */
   ask?: (question: Question) => unknown
 }
@@ -73,7 +85,8 @@ async function send(id: string, { post, closes }: Call, { done }: After, text = 
   const { statusCode, msg } = await cover(answerOf(asked))
   const accepted = statusCode === 100
   toast(msg || (accepted ? '操作成功' : '操作失败'))
-  if (accepted) await done?.(!!closes)
+  if (accepted && closes) emit('recordGone', { id })
+  if (statusCode >= 100) await done?.(accepted && !!closes, !accepted)
   return accepted
 }
 
@@ -88,7 +101,7 @@ export async function operate(id: string, operation: Operation, after: After = {
   else after.ask?.({ kind: 'text', title, ...operation.asks, save: (text) => send(id, operation, after, text) })
 }
 
-/** The record's buttons, in the order of the service, ready to be shown and pressed. */
+/** The record's buttons that have a text to show, in the order of the service, ready to be pressed. */
 export const buttonsOf = <T extends Operated>(record: T, operations: Operations<T>, after?: After): OperationButton[] =>
   (record.operateBtns ?? record.btnList ?? []).flatMap((granted) => {
     const { name } = granted
@@ -96,6 +109,7 @@ export const buttonsOf = <T extends Operated>(record: T, operations: Operations<
     const operation = typeof entry === 'function' ? entry(record, granted) : entry
     if (!operation) return []
     const { text = granted.title, icon = granted.icon, color = granted.color, isStep } = operation
+    if (!text) return []
     const func = () => operate(record.id, operation, after)
     return { name, text, icon: menuIconClass(icon), style: { backgroundColor: color }, isStep, func }
   })

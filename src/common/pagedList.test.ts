@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { watch } from 'vue'
 import type { Envelope, PageWanted } from '@/service/request'
 import { usePagedList } from './pagedList'
 
@@ -56,11 +57,52 @@ test('changes during a load bring up to date what is shown, once and without los
   expect(asked[2]).toMatchObject({ offset: 0, limit: 4 })
 
   await asked[2]!.give({ rows: numbered(5, 7) }) // the service gives no more than 2 at once
-  expect(asked).toHaveLength(3)
-  list.more()
+  expect([shown(), asked.length]).toEqual(['0123', 4])
   expect(asked[3]).toMatchObject({ offset: 2, limit: 2 })
   await asked[3]!.give({ rows: numbered(7, 9) })
   expect(shown()).toBe('5678')
+})
+
+test('only the total, or a page without anything new, ends a list', async () => {
+  const { list, asked, shown } = setUp()
+  const next = async (rows: { id: string }[]) => {
+    list.more()
+    await asked.at(-1)!.give({ rows })
+    return [shown(), list.status.value]
+  }
+  expect(await next(numbered(0, 1))).toEqual(['0', 'loadmore']) // others were left out, or are in a group
+  expect(await next(numbered(2, 4))).toEqual(['023', 'loadmore'])
+  expect(await next(numbered(4, 5))).toEqual(['0234', 'loadmore'])
+  expect(await next([])).toEqual(['0234', 'nomore'])
+
+  list.restart()
+  await asked.at(-1)!.give({ rows: numbered(0, 2) })
+  expect(await next(numbered(2, 4))).toEqual(['0123', 'loadmore'])
+  expect(await next(numbered(4, 5))).toEqual(['01234', 'nomore'])
+})
+
+test('a list whose pages only the service can measure is brought up to date page by page, and never shorter', async () => {
+  const pages = [['a', 'b'], ['c'], ['d', 'e', 'f']]
+  const asked: number[] = []
+  const list = usePagedList(
+    async ({ page }) => {
+      asked.push(page)
+      return { statusCode: 100, msg: '', data: null, rows: (pages[page - 1] ?? []).map((id) => ({ id })), total: 6 }
+    },
+    10,
+    { pageByPage: true },
+  )
+  await list.more()
+  await list.more()
+  pages[0] = ['A', 'b']
+  const [, unchanged] = list.rows.value
+  const lengths: number[] = []
+  watch(list.rows, (rows) => lengths.push(rows.length), { flush: 'sync' })
+  await list.refresh()
+  await list.more()
+  expect(list.rows.value.map(({ id }) => id).join('')).toBe('Abcdef')
+  expect([asked, lengths, list.status.value]).toEqual([[1, 2, 1, 2, 3], [3, 6], 'nomore'])
+  expect(list.rows.value[1], 'not drawn again').toBe(unchanged)
 })
 
 test('what failed is asked for again before the list goes on', async () => {

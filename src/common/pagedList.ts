@@ -1,24 +1,17 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, getCurrentInstance, ref, shallowRef } from 'vue'
 import { toast } from '@/platform/dialogs'
-import { answerOf, type Envelope, type PageWanted } from '@/service/request'
+import { usePage } from '@/platform/pages/page'
+import { keepSame, type LoadRows, loadPart } from './listPart'
+import { onReturn } from './onReturn'
 
-const idOf = (row: unknown) => (row as { id?: string }).id
-/** Something that was added meanwhile moves the last rows of a page to the next one, which brings them again. */
-const isNew = (shown: unknown[]) => {
-  const known = new Set(shown.map(idOf).filter(Boolean))
-  return (row: unknown) => !known.has(idOf(row))
+interface Options {
+  /** The service alone knows how long a page is: it is never asked for several at once. */
+  pageByPage?: boolean
 }
 
-/** Some lists of the service answer in `data` in place of `rows`. */
-type Answer<Row> = Envelope<unknown, Row> | Envelope<Row[]>
-const rowsOf = <Row>({ rows, data }: Answer<Row>): Row[] => (rows?.length || !Array.isArray(data) ? (rows ?? []) : data)
-
-/**
- * A list that the service gives page by page, or whole: then `limit` is Infinity. `<PagedList>` draws it and asks for
- * more as the user scrolls. What is shown stays until something newer has come; an answer that a newer load has
- * overtaken is dropped.
- */
-export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Answer<Row>>, limit = 10) {
+/** A list that doesn't know when the user returns to it: `catchUp` is for that moment. */
+export function pagedRows<Row>(load: LoadRows<Row>, limit = 10, { pageByPage }: Options = {}) {
+  const page = getCurrentInstance() && usePage()
   const rows = shallowRef<Row[]>([])
   const total = ref(0)
   const status = ref<'loadmore' | 'loading' | 'nomore'>('loadmore')
@@ -27,45 +20,46 @@ export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Answer<R
   const loaded = ref(false)
   /** What comes next: the load that failed, or the page after those shown. */
   let next = { offset: 0, count: limit }
+  /** How far into the service's list the rows reach that are shown. */
+  let reached = 0
   let turn = 0
   let due = false
+  /** Until the question is on its way: what happens in the same moment is in the answer. */
+  let asking = false
 
   async function fetch(offset: number, count = limit) {
     const mine = ++turn
     next = { offset, count }
     if (!offset) due = false
+    asking = !offset
+    queueMicrotask(() => {
+      asking = false
+    })
     status.value = 'loading'
     failure.value = ''
-    const answer = await answerOf(load({ offset, limit: count, page: offset / limit + 1 }))
+    const before = offset ? rows.value : []
+    const part = await loadPart(load, { before, offset, count, limit, pageByPage, isWanted: () => mine === turn })
     if (mine !== turn) return
-    if (answer.statusCode === 100) take(answer, offset, count)
-    else {
-      failure.value = answer.msg || '加载失败'
+    if (typeof part === 'string') {
+      failure.value = part
       status.value = 'loadmore'
-      // The end of the list, which says so, may be far away.
-      if (!offset && rows.value.length) toast(failure.value)
+      // The end of the list, which says so, may be far away. Who has left the page doesn't ask.
+      if (!offset && rows.value.length && page?.isShown() !== false) toast(part)
+    } else {
+      rows.value = offset ? part.rows : keepSame(rows.value, part.rows)
+      total.value = part.total
+      loaded.value = true
+      reached = part.at
+      next = { offset: reached, count: limit }
+      status.value = part.ended ? 'nomore' : 'loadmore'
     }
     if (due) await refresh()
   }
 
-  function take(answer: Answer<Row>, offset: number, count: number) {
-    const found = rowsOf(answer)
-    const shown = offset ? rows.value : []
-    const added = found.filter(isNew(shown))
-    rows.value = [...shown, ...added]
-    total.value = answer.total ?? rows.value.length
-    loaded.value = true
-    // A service may give less than was asked for at once.
-    const taken = Math.min(count, limit * Math.max(1, Math.ceil(found.length / limit)))
-    next = { offset: offset + taken, count: limit }
-    const ended = found.length < limit || (answer.total ? rows.value.length >= answer.total : !added.length)
-    status.value = ended ? 'nomore' : 'loadmore'
-  }
-
   /** Brings all that is shown up to date, in its place. Changes during a load are made up for after it, at once. */
   async function refresh() {
-    if (status.value === 'loading') due = true
-    else await fetch(0, limit * Math.max(1, Math.ceil(rows.value.length / limit)))
+    if (status.value !== 'loading') await fetch(0, Math.max(limit, reached))
+    else if (!asking) due = true
   }
 
   return {
@@ -79,6 +73,10 @@ export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Answer<R
     /** Starts again with the first page. */
     reload: () => fetch(0),
     refresh,
+    /** The same for a list that has been asked for before. */
+    catchUp: async () => {
+      if (turn) await refresh()
+    },
     more: async () => {
       if (status.value === 'loadmore') await fetch(next.offset, next.count)
     },
@@ -86,9 +84,21 @@ export function usePagedList<Row>(load: (wanted: PageWanted) => Promise<Answer<R
     restart: () => {
       rows.value = []
       loaded.value = false
+      reached = 0
       return fetch(0)
     },
   }
 }
 
-export type PagedRows<Row> = ReturnType<typeof usePagedList<Row>>
+/**
+ * A list that the service gives page by page, or whole: then `limit` is Infinity. `<PagedList>` draws it and asks for
+ * more as the user scrolls. It is brought up to date whenever the user returns to its page. What is shown stays until
+ * something newer has come; an answer that a newer load has overtaken is dropped.
+ */
+export function usePagedList<Row>(load: LoadRows<Row>, limit?: number, options?: Options) {
+  const list = pagedRows(load, limit, options)
+  onReturn(list.catchUp)
+  return list
+}
+
+export type PagedRows<Row> = ReturnType<typeof pagedRows<Row>>

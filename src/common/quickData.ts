@@ -1,7 +1,8 @@
 import type { QuickTile } from '@/api/workbench'
 import { menuIconClass } from '@/common/iconClass'
+import type { PagePath } from '@/platform/pages/options'
 
-type Tile = [url: string, icon?: string, tabbar?: boolean]
+type Tile = [url: PagePath | `${PagePath}?${string}`, icon?: string, tabbar?: boolean]
 
 const employeeInterview: Tile = ['/pagesEmployeeInterview/index', 'interview']
 const performance: Tile = ['/pagesPerformance/index', 'performance']

@@ -1,5 +1,6 @@
 // What the two pages about the sharers of a record need to know of its kind: `<sharer-list>` and `<add-sharers>` show them.
 import type { ChangedSharer, FormerSharers, NewSharers, Right, Rights, Sharer } from '@/api/sharing'
+import type { PagePath } from '@/platform/pages/options'
 import type { Envelope } from '@/service/request'
 
 export interface Sharing {
@@ -13,7 +14,7 @@ export interface Sharing {
   title: string
   short?: boolean
   /** The page with `<add-sharers>`. It is opened with the query of the page with `<sharer-list>`. */
-  page: string
+  page: PagePath
   load: (data: { id: string }) => Promise<Envelope<Sharer[]>>
   add: (data: NewSharers) => Promise<Envelope>
   change: (data: ChangedSharer) => Promise<Envelope>

@@ -6,7 +6,12 @@ import { answerOf, type Envelope } from '@/service/request'
  * The one way to send a form. A second tap does nothing while the first is under way, `after` included; a refusal is
  * told to the user, and whatever happens, what was typed stays and can be sent again.
  */
-export function useSubmit({ accepted = [100], offline = '网络错误' } = {}) {
+export function useSubmit({
+  accepted = [100],
+  offline = '网络错误',
+  /** Tells the user why not; by default in one line. */
+  refused = (why: string, _: Envelope<unknown, unknown>): unknown => toast(why),
+} = {}) {
   const submitting = ref(false)
 
   async function submit<Answer extends Envelope<unknown, unknown>>(
@@ -18,7 +23,7 @@ export function useSubmit({ accepted = [100], offline = '网络错误' } = {}) {
     try {
       const answer = await answerOf(send())
       if (!accepted.includes(answer.statusCode)) {
-        toast(answer.statusCode === 0 ? offline : answer.msg || '操作失败，请重试')
+        refused(answer.statusCode === 0 ? offline : answer.msg || '操作失败，请重试', answer)
         return false
       }
       await after?.(answer)

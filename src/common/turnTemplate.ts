@@ -1,15 +1,15 @@
 import type { QuickTile } from '@/api/workbench'
 import { toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
-import { openPage, switchTab } from '@/platform/pages/stack'
+import { openAddress } from '@/platform/pages/stack'
 import { sendBefore } from './report'
 
 /** Opens what a quick tile stands for. */
 export async function turnTemplate({ value, url, tabbar }: QuickTile) {
   if (value === 'XJHB') return sendBefore()
   if (!url) return toast('该功能正在建设中')
-  if (!tabbar) return openPage(url)
-  const page = await switchTab(url)
+  const page = await openAddress(url)
+  if (!tabbar) return
   await page?.drawn // before that nobody listens there
   if (page && value === 'ZXGZ') emit('taskChangeClass', { data: 2 })
 }

@@ -78,17 +78,26 @@ test('a picture that failed holds the form until it is sent again or taken away'
   await told(page, /草稿/)
 })
 
-test('a figure is typed as it is, moved by one, and kept within its ends once it stands', async ({ open }) => {
+test('a figure stays as it was typed, and holds the form beyond its ends, where its buttons stop', async ({ open }) => {
   const page = await open(ADDRESS)
   const seats = page.getByLabel('名额', { exact: true })
   await seats.fill('')
   await seats.pressSequentially('12.05') // not cut at "12.0" on the way
   await button(page, '增加名额').tap()
   await expect(seats).toHaveValue('13.05')
-  await seats.fill('-3')
-  await button(page, '存草稿').tap()
-  await expect(seats).toHaveValue('1')
-  await expect(button(page, '减少名额')).toBeDisabled()
+  await seats.fill('880')
+  await page.getByLabel('备注').focus()
+  await expect(faults(page)).toHaveText('请输入1到500之间的数')
+  await expect(seats).toHaveValue('880')
+  await page.getByPlaceholder('请输入活动名称').fill('开放日')
+  await page.getByLabel('级别').tap()
+  await page.getByRole('button', { name: '确认' }).tap()
+  await choose(page, '请选择负责人', '赵敏')
+  await button(page, '发布').tap()
+  await told(page, '请输入1到500之间的数')
+  await button(page, '减少名额').tap()
+  await expect(seats).toHaveValue('500')
+  await expect(button(page, '增加名额')).toBeDisabled()
 })
 
 test('the line being typed stays above the bar of buttons, also once the keyboard has opened', async ({ open }) => {

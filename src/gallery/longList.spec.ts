@@ -35,4 +35,12 @@ test('a thousand rows of different heights follow each other wherever the list i
   await expect.poll(faults, 'after a row has grown').toBe('')
   await main.evaluate((box) => box.scrollTo(0, 1e7))
   await expect(page.getByText('任务 1000')).toBeInViewport()
+
+  const add = await page.getByRole('button', { name: '新建任务' }).boundingBox()
+  const end = async () => {
+    await main.evaluate((box) => box.scrollTo(0, 1e7))
+    const last = await page.locator('.van-cell', { hasText: '任务 1000' }).boundingBox()
+    return last!.y + last!.height
+  }
+  await expect.poll(end, 'the round button covers no row at the end').toBeLessThanOrEqual(add!.y)
 })

@@ -1,12 +1,19 @@
 // What the buttons of tasks do, by the names that the service gives them.
+import { type AutoTaskRecord, getAutoTaskDetail } from '@/api/autoTask'
 import type { Person } from '@/api/member'
-import type { TaskRecord } from '@/api/task'
+import { getDetail, type TaskRecord } from '@/api/task'
+import type { PagePath } from '@/platform/pages/options'
+import { request } from '@/service/request'
+import { asRead } from '../asRead'
 import type { Operation, Operations } from '../operations'
 
 /** A task from a list or a page of its own, or a request on it. */
 export type OperatedTask = { id: string; creator?: Person | null } & Partial<Omit<TaskRecord, 'operateAlert'>>
 
-const form = (name: string): Operation => ({ page: `/pagesTask/operate/${name}` })
+/** What the approval of a task rests on, as the approver has read it. */
+export type ReadTask = Partial<Pick<TaskRecord, 'title' | 'content' | 'closingTime'>>
+
+const form = (page: PagePath): Operation => ({ page })
 const step = (operation: Operation): Operation => ({ ...operation, isStep: true })
 const post = (name: string, question?: string): Operation => ({ post: `/task/taskInfo/${name}`, question })
 const complete =
@@ -30,34 +37,35 @@ const REQUESTS: Record<number, (wanted: unknown) => string> = {
 
 /** Changes a request of the user's own that nobody has answered. */
 const rewrite =
-  (page: string, type?: number) =>
+  (page: PagePath, type?: number) =>
   ({ id }: OperatedTask): Operation => ({ page, query: { id, type, isEdit: 1 }, color: '#6a89e4' })
 
 export const TASK: Operations<OperatedTask> = {
-  pause: form('pause'),
-  confidenceIndicator: form('confidenceIndicator'),
-  cancelTask: form('cancelTask'),
-  cancelTaskNoPass: form('cancelTaskNoPass'),
-  changeToIng: step(form('changeToIng')),
-  confBack: step(form('confirmOverrule')),
-  exeComplain: form('toIngComplain'),
-  exeEditNoPass: form('executorEditNoPass'),
-  noPass: form('rebut'),
-  overrule: form('overrule'),
-  pass: step(form('pass')),
-  refuse: form('refuse'),
-  relayNoPass: form('relayNoPass'),
-  relayRefuse: form('relayRefuse'),
-  hangFiringApply: step(form('hangFiringApply')),
-  hangFiringApplyNoPass: form('hangFiringApplyNoPass'),
-  repeat: step(form('repeat')),
-  taskComplain: form('complain'),
-  urge: form('urge'),
-  cancelToIng: form('cancelToIng'),
-  checkerNoPass: form('checkerNoPass'),
-  mustToDo: step(form('mustToDo')),
-  hang: form('hang'),
-  noPassHang: form('noPassHang'),
+  pause: form('/pagesTask/operate/pause'),
+  confidenceIndicator: form('/pagesTask/operate/confidenceIndicator'),
+  cancelTask: form('/pagesTask/operate/cancelTask'),
+  cancelTaskNoPass: form('/pagesTask/operate/cancelTaskNoPass'),
+  changeToIng: step(form('/pagesTask/operate/changeToIng')),
+  confBack: step(form('/pagesTask/operate/confirmOverrule')),
+  exeComplain: form('/pagesTask/operate/toIngComplain'),
+  exeEditNoPass: form('/pagesTask/operate/executorEditNoPass'),
+  noPass: form('/pagesTask/operate/rebut'),
+  overrule: form('/pagesTask/operate/overrule'),
+  pass: ({ title, content, closingTime }) =>
+    step({ page: '/pagesTask/operate/pass', given: { title, content, closingTime } satisfies ReadTask }),
+  refuse: form('/pagesTask/operate/refuse'),
+  relayNoPass: form('/pagesTask/operate/relayNoPass'),
+  relayRefuse: form('/pagesTask/operate/relayRefuse'),
+  hangFiringApply: step(form('/pagesTask/operate/hangFiringApply')),
+  hangFiringApplyNoPass: form('/pagesTask/operate/hangFiringApplyNoPass'),
+  repeat: step(form('/pagesTask/operate/repeat')),
+  taskComplain: form('/pagesTask/operate/complain'),
+  urge: form('/pagesTask/operate/urge'),
+  cancelToIng: form('/pagesTask/operate/cancelToIng'),
+  checkerNoPass: form('/pagesTask/operate/checkerNoPass'),
+  mustToDo: step(form('/pagesTask/operate/mustToDo')),
+  hang: form('/pagesTask/operate/hang'),
+  noPassHang: form('/pagesTask/operate/noPassHang'),
   complete: complete(1),
   judgeTask: complete(2),
   checkTask: complete(2),
@@ -89,9 +97,12 @@ export const TASK: Operations<OperatedTask> = {
   checkerPass: step(post('checkerPass', '您确认接受委托成为该任务的审核人吗?')),
   exeCancelEdit: post('exeCancelSingleEdit'),
   // Lists don't say what is asked for: there the button leads to the task, which does.
-  exeEditPass: ({ exeEditType = 0, exeEditNew }) => {
+  exeEditPass: (task) => {
+    const { id, exeEditType = 0, exeEditNew } = task
     const question = REQUESTS[exeEditType]?.(exeEditNew)
-    return step(question ? post('exeEditPass', question) : elsewhere)
+    if (!question) return step(elsewhere)
+    const agree = () => request('/task/taskInfo/exeEditPass', { data: { id } })
+    return step({ question, post: asRead(task, ['exeEditType', 'exeEditNew'], () => getDetail({ id }), agree) })
   },
   passHang: (_, { title }) => ({ post: '/task/taskInfo/passHang', text: title || '同意', isStep: true }),
   cancelHang: post('cancelHangApply', '您确定取消挂起吗？'),
@@ -145,7 +156,11 @@ export const TASK: Operations<OperatedTask> = {
 /** Automated tasks have buttons of their own, partly by the same names. */
 export const AUTOMATED: Operations<OperatedTask> = {
   delete: { question: '确认要删除该自动化任务？', post: '/task/autoTask/delete', closes: true },
-  auditComplete: step({ post: '/task/autoTask/pass' }),
+  auditComplete: (task: Pick<OperatedTask, 'id'> & Partial<AutoTaskRecord>) => {
+    const { id } = task
+    const pass = () => request('/task/autoTask/pass', { data: { id } })
+    return step({ post: asRead(task, ['title', 'priority', 'showTimeStr'], () => getAutoTaskDetail({ id }), pass) })
+  },
   overrule: { reason: { type: 'overruleAutoTask', msg: '审批不通过', remark: '原因', isMust: true } },
   pause: { question: '确认停止执行该自动化任务？', post: '/task/autoTask/disableTask' },
   start: step({ question: '确认开始执行该自动化任务？', post: '/task/autoTask/enableTask' }),

@@ -68,7 +68,8 @@ test.each([
   ],
   ['cancelTaskPass', {}, '您确定要通过撤销任务申请吗？', 'passCancelTaskApply', ['gone task-1', 'list']],
 ])('%s asks first, and then tells open pages', async (name, more, question, path, events) => {
-  const calls = fakeService({ [`/task/taskInfo/${path}`]: accepted })
+  const detail = { statusCode: 100, data: more }
+  const calls = fakeService({ [`/task/taskInfo/${path}`]: accepted, '/task/taskInfo/detail': detail })
   press(task(name, more))
   expect(await answer(false)).toBe(question)
   expect(calls).toEqual([])
@@ -81,13 +82,13 @@ test.each([
 })
 
 test.each([
-  [{ statusCode: 101, msg: '任务已被撤回' }, '任务已被撤回'],
-  [undefined, '网络错误'],
-])('what the service refuses or never hears changes nothing', async (refused, text) => {
+  [{ statusCode: 101, msg: '任务已被撤回' }, '任务已被撤回', CHANGED], // somebody was quicker
+  [undefined, '网络错误', []],
+])('a refused step lets open pages load again, one that was never heard doesn’t', async (refused, text, events) => {
   fakeService(refused ? { '/task/taskInfo/passHang': refused } : {})
   await press(task('passHang'))
   expect(shownToast.text).toBe(text)
-  expect(told).toEqual([])
+  expect(told).toEqual(events)
 })
 
 const withdrawal = (isNeedApply: unknown) => ({

@@ -13,8 +13,9 @@ interface Rights<T> {
   /** Who may take people away, where it isn't who may choose them. */
   canRemove?: (record: T) => boolean
   /** Whose members can be chosen. */
-  among?: (record: T) => { bizType?: number; bizId?: string }
+  among?: (record: T) => { bizType?: number; bizId?: string; mode?: string }
 }
+const forTask = { mode: 'task' }
 
 export const isSet = (id?: string | null): id is string => !!id && id !== guid
 export const itemOf = ({ id, name, headImg }: Person) => ({ id, name, headImg })
@@ -35,7 +36,7 @@ export const executor = <T extends TaskLike>({ can, among }: Rights<T>): Field<T
     ({ exeUser }) => (exeUser ? [exeUser] : []),
     ([exeUser]) =>
       exeUser && { type: Type.executor, content: exeUser.id, shows: { exeUser, executeId: exeUser.id } as Partial<T> },
-    among,
+    (record) => ({ ...forTask, ...among?.(record) }),
   ),
 })
 
@@ -56,7 +57,7 @@ const several =
           return { ...itemOf(one), removal: canRemove(record) ? change(others) : undefined }
         }),
       can,
-      edit: editPeople(peopleOf, change, (record) => ({ multiple: true, ...among?.(record) })),
+      edit: editPeople(peopleOf, change, (record) => ({ multiple: true, ...forTask, ...among?.(record) })),
     }
   }
 export const executors = several('exeUsers', Type.executor, {
@@ -87,7 +88,7 @@ export const editChecker = <T extends TaskLike>(
         ? { type: Type.checker, content: checker.id, shows: { setChecker: checker } as Partial<T> }
         : undefined
     },
-    among,
+    (record) => ({ ...forTask, ...among(record) }),
   )
   return async (record, editor) => {
     const { id, checkerType: type, setChecker } = record

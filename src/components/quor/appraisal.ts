@@ -4,8 +4,8 @@ import type { MemberPick } from '@/common/ask'
 
 /** What a judgement applies beside its own points and words. */
 export interface Appraisal {
-  /** Each with the points that it gives here. */
-  standardList: ContributionStandard[]
+  /** Each with the points that it gives here, none while nothing is typed. */
+  standardList: (Omit<ContributionStandard, 'score'> & { score: number | '' })[]
   /** Who is told of the standards. */
   relationStandardCC: MemberPick[]
   /** `completeNum1` is what the judge enters in place of `completeNum`. */
@@ -23,7 +23,7 @@ export const newAppraisal = (keyResults?: JudgedKeyResult[] | null): Appraisal =
 })
 
 /** Standards that were there before keep their points, new ones start with the highest. */
-export const scoreStandards = (chosen: ContributionStandard[], before: ContributionStandard[]) =>
+export const scoreStandards = (chosen: ContributionStandard[], before: Appraisal['standardList']) =>
   chosen.map((one) => {
     const known = before.find(({ id }) => id === one.id)
     return one.isFixed ? one : { ...one, score: known?.score ?? one.maxScore }
@@ -31,7 +31,7 @@ export const scoreStandards = (chosen: ContributionStandard[], before: Contribut
 
 /** How the service takes it. */
 export const appraisalBody = ({ standardList, relationStandardCC, keyResultList }: Appraisal) => ({
-  standardList: standardList.map(({ id, score }) => ({ id, score })),
+  standardList: standardList.map(({ id, score }) => ({ id, score: Number(score) })),
   relationStandardCCIds: relationStandardCC.map(({ id }) => id),
   keyResultCompleteNumList: keyResultList.map(({ id, completeNum1 }) => ({ id, value: completeNum1 })),
 })

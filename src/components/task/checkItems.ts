@@ -1,7 +1,12 @@
 import type { CheckItemChange, CheckItemRecord, CheckItemRequest } from '@/api/checkItem'
 
-/** 0 read only, 1 direct editing, 2 every edit is a request of the executor's. */
-export type EditType = 0 | 1 | 2
+/** How the user may change check items; its number stands in the address of their editor. */
+export enum EditType {
+  readOnly = 0,
+  direct = 1,
+  /** The executor asks for each change. */
+  request = 2,
+}
 
 /**
  * What the host does for the list of a saved record. Each function ends when the shown record is up to date again, and

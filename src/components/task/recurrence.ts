@@ -1,9 +1,23 @@
 import { dateOf } from '@/common/date'
 
+export enum Cycle {
+  daily = 1,
+  weekly = 2,
+  monthly = 3,
+  yearly = 4,
+}
+
+export enum End {
+  never = 0,
+  /** After `maxExecutions` tasks. */
+  counted = 1,
+  /** On `endDate`. */
+  dated = 2,
+}
+
 /** When an automated task issues the next ones. An edit of a saved task sends the whole record. */
 export interface RecurrenceRule {
-  /** 1 daily, 2 weekly, 3 monthly, 4 yearly */
-  cycleType: number
+  cycleType: Cycle
   sendHour: number
   sendMinute: number
   /** How long each issued task may take: whole days and further hours, and both in hours. */
@@ -14,8 +28,7 @@ export interface RecurrenceRule {
   cycleStr: string
   /** Joined by "|": weekdays from 1, days of the month, or such as 3_15 for 15 March. */
   cycleData: string
-  /** 0 never, 1 after `maxExecutions` tasks, 2 on `endDate` */
-  endCondition: number
+  endCondition: End
   maxExecutions: number
   /** Only with that condition. */
   endDate?: string
@@ -29,7 +42,7 @@ export interface RecurrenceRule {
 }
 
 export const newRule = (): RecurrenceRule => ({
-  cycleType: 1,
+  cycleType: Cycle.daily,
   sendHour: 0,
   sendMinute: 0,
   day: 0,
@@ -37,7 +50,7 @@ export const newRule = (): RecurrenceRule => ({
   duration: 0,
   cycleStr: '',
   cycleData: '',
-  endCondition: 0,
+  endCondition: End.never,
   maxExecutions: 1,
   endDate: '',
   skipRules: [],
@@ -75,7 +88,7 @@ export const sortDays = (cycleType: number, days: string[]) => DAYS[cycleType]!.
 
 const WEEKDAYS = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
 export const nameOfDay = (cycleType: number, day: string, sign = '号') =>
-  cycleType === 2 ? WEEKDAYS[Number(day) - 1]! : day.replace('_', '月') + sign
+  cycleType === Cycle.weekly ? WEEKDAYS[Number(day) - 1]! : day.replace('_', '月') + sign
 
 type Derived = 'duration' | 'cycleStr' | 'cycleData' | 'skipSaturdays' | 'skipSundays' | 'skipHolidays'
 /** What the editor changes. The chosen days stay with each cycle while the user looks at another. */
@@ -116,10 +129,10 @@ export function problemOfRule(form: RuleForm): string | undefined {
     [!startDate, '请选择起始日期'],
     [!form.sendHour && !form.sendMinute, '请选择发送时间'],
     [!(Number(form.day) > 0 || Number(form.hour) > 0), '请输入执行时长'],
-    [endCondition === 1 && !(form.maxExecutions >= 1), '请输入大于等于1的执行次数'],
-    [endCondition === 2 && !endDate, '请选择结束时间'],
-    [endCondition === 2 && endDate < startDate, '终止日期不能早于起始日期'],
-    [cycleType !== 1 && !form.days[cycleType]?.length, '未选发送周期'],
+    [endCondition === End.counted && !(form.maxExecutions >= 1), '请输入大于等于1的执行次数'],
+    [endCondition === End.dated && !endDate, '请选择结束时间'],
+    [endCondition === End.dated && endDate < startDate, '终止日期不能早于起始日期'],
+    [cycleType !== Cycle.daily && !form.days[cycleType]?.length, '未选发送周期'],
   ]
   return checks.find(([wrong]) => wrong)?.[1]
 }
@@ -137,7 +150,7 @@ export function ruleOfForm({ days, endDate, ...form }: RuleForm): RecurrenceRule
     skipSaturdays: form.skipRules.includes(1),
     skipSundays: form.skipRules.includes(2),
     skipHolidays: form.skipRules.includes(3),
-    ...(form.endCondition === 2 && { endDate }),
+    ...(form.endCondition === End.dated && { endDate }),
   }
   return { ...rule, cycleStr: sentenceOf(rule) }
 }
@@ -166,7 +179,7 @@ function sentenceOf(rule: Omit<RecurrenceRule, 'cycleStr'>) {
     `在 ${twoDigits(rule.sendHour)}:${twoDigits(rule.sendMinute)} 发出,执行时长 `,
     day > 0 && `${day} 天`,
     hour > 0 && `${hour} 小时`,
-    endCondition === 1 && `，共执行 ${rule.maxExecutions} 次`,
+    endCondition === End.counted && `，共执行 ${rule.maxExecutions} 次`,
     endDate && `，直到 ${dateText(endDate)} 结束`,
     last && `，跳过${skips.join('、')}${skips.length ? '和' : ''}${last}`,
   ]

@@ -63,6 +63,15 @@ export async function drawPoster({ beforeLevel, titleLevel, title }: TitleChange
     while (context.measureText(shown).width > room) shown = `${shown.slice(0, -2)}…`
     context.fillText(shown, x, y)
   }
+  const outline = (left: number, top: number, right: number, bottom: number, radius: number) => {
+    context.beginPath()
+    context.moveTo(left + radius, top)
+    context.arcTo(right, top, right, bottom, radius)
+    context.arcTo(right, bottom, left, bottom, radius)
+    context.arcTo(left, bottom, left, top, radius)
+    context.arcTo(left, top, right, top, radius)
+    context.closePath()
+  }
   const band = (top: number, bottom: number, from: string, to: string) => {
     const gradient = context.createLinearGradient(0, top, 0, bottom)
     gradient.addColorStop(0, from)
@@ -90,8 +99,7 @@ export async function drawPoster({ beforeLevel, titleLevel, title }: TitleChange
   }
   for (const [index, { glyph, label, value }] of privileges.entries()) {
     const top = 365 + 75 * index
-    context.beginPath()
-    context.roundRect(40, top, 320, 60, 10)
+    outline(40, top, 360, top + 60, 10)
     context.fillStyle = '#f8fbff'
     context.fill()
     context.strokeStyle = '#e8f1ff'

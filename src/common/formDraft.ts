@@ -1,0 +1,100 @@
+import { nextTick, onUnmounted, watch } from 'vue'
+import { showModal, toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/pages/page'
+import { getStorage, setStorage } from '@/platform/storage'
+import { store } from '@/store'
+
+type Values = Record<string, unknown>
+/** Each field as text, so that it can be compared and stored. */
+export type Texts = Record<string, string | undefined>
+interface Kept {
+  form: string
+  /** The fields that the user has changed: as they were, and as they are. */
+  was: Texts
+  typed: Texts
+}
+/** Of forms that nobody opens again, the oldest go. */
+const MOST = 20
+
+export const textsOf = (draft: object): Texts =>
+  Object.fromEntries(Object.entries(draft).map(([key, value]) => [key, JSON.stringify(value)]))
+/** The fields that differ from `base`, which is there without the user. */
+export const changedIn = (texts: Texts, base: Texts) => Object.keys(texts).filter((key) => texts[key] !== base[key])
+
+const isRecord = (value: unknown): value is Values =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** In place, as others may hold a part of the draft. */
+function put(draft: Values, values: Values) {
+  for (const [key, value] of Object.entries(values)) {
+    const present = draft[key]
+    if (!isRecord(present) || !isRecord(value)) draft[key] = value
+    else {
+      for (const gone of Object.keys(present)) if (!(gone in value)) delete present[gone]
+      put(present, value)
+    }
+  }
+}
+
+interface Options {
+  /** What stands there without the user; nothing while there is nothing to keep. */
+  base: () => Texts | undefined
+  /** Whether it was sent, and the outcome isn't known. */
+  isSending: () => boolean
+  unkept?: readonly PropertyKey[]
+}
+
+/**
+ * What the user has typed into a form, kept on the phone for when he opens the same form again: it outlives the sign-in
+ * and the app. It goes once it is sent, and with a page that was closed. `unkept` never gets there.
+ */
+export function useFormDraft(draft: object, { base, isSending, unkept = [] }: Options) {
+  const { path, query, given, isClosed } = usePage()
+  const user = store.userInfo?.userId
+  const place = `forms_${user}`
+  /** What was handed over tells forms apart where the address names no record. */
+  const namesRecord = Object.keys(query).some((key) => /id$/i.test(key))
+  const form = JSON.stringify([path, query, namesRecord ? null : given, Object.keys(draft)])
+
+  const all = () => (user && getStorage<Kept[]>(place)) || []
+  function write(kept: Kept[]) {
+    const before = all()
+    const others = before.filter((one) => one.form !== form)
+    if (kept.length || others.length < before.length) setStorage(place, [...kept, ...others].slice(0, MOST))
+  }
+
+  const drop = () => write([])
+  function keep() {
+    const present = base()
+    if (!present || !user) return
+    const typed = textsOf(draft)
+    const changed = changedIn(typed, present).filter((key) => !unkept.includes(key))
+    const only = (texts: Texts) => Object.fromEntries(changed.map((key) => [key, texts[key]]))
+    write(changed.length ? [{ form, was: only(present), typed: only(typed) }] : [])
+  }
+  watch(() => JSON.stringify(draft), keep)
+  onUnmounted(() => (isClosed() && !isSending() && base() ? drop() : keep()))
+
+  return {
+    isThere: () => all().some((one) => one.form === form),
+    drop,
+    keep,
+    /**
+     * Puts it back. Where the service now gives something else than what the user had changed, he decides; `blank` is
+     * the draft before the service has given anything.
+     */
+    async restore(present: Texts, blank = present) {
+      const { was = {}, typed = {} } = all().find((one) => one.form === form) ?? {}
+      const changed = changedIn(typed, present)
+      if (!changed.length) return
+      const isStale = changed.some((key) => present[key] !== was[key] && present[key] !== blank[key])
+      const question = '您上次填写的内容还没有提交，但原来的内容已有变化。恢复您填写的内容？'
+      if (isStale && !(await showModal({ content: question, confirmText: '恢复', cancelText: '不恢复' }))) return
+      const fill = () => put(draft as Values, Object.fromEntries(changed.map((key) => [key, JSON.parse(typed[key]!)])))
+      fill()
+      await nextTick()
+      fill() // some pages begin a field anew when another one changes
+      if (!isStale) toast('已恢复您上次未提交的内容')
+    },
+  }
+}

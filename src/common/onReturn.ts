@@ -1,0 +1,15 @@
+import { getCurrentInstance } from 'vue'
+import { onPageHide, onPageShow } from '@/platform/pages/page'
+
+/** Runs whenever the user comes back to the page, from another one or from another app. */
+export function onReturn(catchUp: () => unknown) {
+  if (!getCurrentInstance()) return // nobody returns to what is no page, such as a test
+  let away = false
+  onPageHide(() => {
+    away = true
+  })
+  onPageShow(() => {
+    if (away) catchUp()
+    away = false
+  })
+}

@@ -407,4 +407,4 @@ const CREATION = {
   ordinary: '/task/taskInfo/add',
 }
 export type NewTaskKind = keyof typeof CREATION
-export const createTask = (kind: NewTaskKind, data: NewTask) => request(CREATION[kind], { data }, '正在发送...')
+export const createTask = (kind: NewTaskKind, data: NewTask) => request(CREATION[kind], { data })

@@ -36,7 +36,7 @@ const editExecutors: Edit<Note> = async (note, editor) => {
       exeUsers.length
         ? { type: 7, content: JSON.stringify(exeUsers.map(({ id }) => id)), shows: { exeUsers } }
         : undefined,
-    () => ({ multiple: !!data?.isTaskBatchSend }),
+    () => ({ multiple: !!data?.isTaskBatchSend, mode: 'task' }),
   )
   await edit(note, editor)
 }

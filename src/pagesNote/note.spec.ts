@@ -154,3 +154,26 @@ test('a refused remark stays in its field, and a folder that failed to load is a
   await page.getByRole('navigation', { name: '便签夹路径' }).getByRole('button', { name: '机房与网络' }).click()
   await expect(line(page, '先迁移测试环境')).toBeVisible()
 })
+
+test('whoever deletes a folder isn’t told that it is gone', async ({ open }) => {
+  const page = await open('/pagesNote/folder?id=note-bag-2-2&title=机房与网络')
+  await expect(button(page, '新建')).toBeVisible()
+  await button(page, '菜单').click()
+  await button(page, '删除').click()
+  await agree(page)
+  await expect(page.getByRole('navigation')).toBeVisible() // the workbench
+  await page.waitForLoadState('networkidle')
+  await told(page, '删除成功')
+})
+
+test('a remark stands as it was typed, in its record too', async ({ open }) => {
+  const page = await open('/pagesNote/bagDetail?id=note-bag-2')
+  await button(page, '修改').click()
+  await page.getByPlaceholder('请输入便签包备注').fill('库存<min 时补货\n<b>加急</b> & 照旧')
+  await agree(page)
+  const typed = /库存<min 时补货\s+<b>加急<\/b> & 照旧/
+  await expect(shown(page).locator('.folded-content')).toHaveText(typed, { useInnerText: true })
+  await page.goto('/pagesNote/operateDate?id=note-bag-2')
+  await shown(page).getByText('修改了备注').click()
+  await expect(shown(page).getByText('加急')).toHaveText(typed, { useInnerText: true })
+})

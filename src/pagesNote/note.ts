@@ -1,6 +1,7 @@
 import * as noteApi from '@/api/note'
 import { getOperateList } from '@/api/task'
 import { onBusinessUpdate } from '@/common/businessUpdate'
+import { GONE } from '@/common/detail'
 import { Field } from '@/common/task/codes'
 import { useTaskDetail } from '@/components/task/taskDetail'
 
@@ -37,6 +38,7 @@ export function useNote(id: string) {
       const sent = edit.type === Field.customFields ? encodeURIComponent(content) : content
       return noteApi.noteSingleEdit({ id, content: sent, ...edit }, loadingText)
     },
+    closesOn: [GONE],
     updates: { businessType: 2, module: 'note', businessId: id },
     can: mayEdit,
     content: 'note_detail_content',

@@ -1,10 +1,8 @@
 // A package of notes, or a folder in one, with what can be done with it.
 import { getDetail, move, type PackageRecord, remove, singleEdit } from '@/api/notePackage'
-import { useDetail } from '@/common/detail'
+import { GONE, useDetail } from '@/common/detail'
 import { type Operations, operate } from '@/common/operations'
 import { toast } from '@/platform/dialogs'
-
-const GONE = 101
 
 export const usePlace = (id: string) =>
   useDetail<PackageRecord>({

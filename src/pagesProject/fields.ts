@@ -42,7 +42,7 @@ type Row = Common &
     | { kind: 'switch'; key: 'isLockScore' | 'addTaskAfterEnd' }
     | { kind: 'date'; key: 'startTime' | 'endTime' }
     | { kind: 'choice'; key: 'priority' | 'visibleRange'; options: Option[] }
-    | { kind: 'people'; key: 'responser' | 'participantList'; multiple: true }
+    | { kind: 'people'; key: 'responser' | 'participantList'; multiple: true; mode: 'task' }
   )
 
 const PRIVATE = 1
@@ -56,7 +56,7 @@ const ROWS = {
   locked: { kind: 'switch', key: 'isLockScore', label: '是否锁定项目总贡献点', type: 18 },
   start: { kind: 'date', key: 'startTime', label: '开始时间', hint: '默认立即发送', type: 17 },
   end: { kind: 'date', key: 'endTime', label: '截止时间', required: true, type: 5 },
-  leaders: { kind: 'people', key: 'responser', label: '责任人', multiple: true, type: 8 },
+  leaders: { kind: 'people', key: 'responser', label: '责任人', multiple: true, mode: 'task', type: 8 },
   priority: { kind: 'choice', key: 'priority', label: '优先级', options: priorities, type: 4 },
   range: { kind: 'choice', key: 'visibleRange', label: '可见范围', options: RANGES, type: 22 },
   members: {
@@ -64,6 +64,7 @@ const ROWS = {
     key: 'participantList',
     label: '参与人',
     multiple: true,
+    mode: 'task',
     required: true,
     when: ({ visibleRange }) => visibleRange === PRIVATE,
     type: 23,
@@ -101,13 +102,13 @@ const SHOWS: Shows = {
     text: (project) => options.find(({ value }) => value === project[key])?.label,
     edit: editChoice<Project>(type, key, label, () => options.map(({ label: text, value }) => ({ text, value }))),
   }),
-  people: ({ key, label, type }) => ({
+  people: ({ key, label, type, mode, multiple }) => ({
     hint: `请选择${label}`,
     items: (project) => (project[key] ?? []).map(({ id, name, headImg }) => ({ id, name, headImg })),
     edit: editPeople<Project>(
       (project) => project[key] ?? [],
       (people) => ({ type, content: JSON.stringify(people.map(({ id }) => id)), shows: { [key]: people } }),
-      () => ({ multiple: true }),
+      () => ({ multiple, mode }),
     ),
   }),
 }

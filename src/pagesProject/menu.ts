@@ -1,6 +1,7 @@
 // What can be done with a project, and its other pages.
 import { forceExecute } from '@/api/project'
 import type { OperationButton, Operations } from '@/common/operations'
+import type { PagePath } from '@/platform/pages/options'
 import { openPage } from '@/platform/pages/stack'
 import type { Project } from './project'
 
@@ -30,17 +31,17 @@ export interface MenuEntry {
   func: () => unknown
 }
 
-const PAGES: [text: string, icon: string, page: string][] = [
-  ['项目概况', 'project-plan', 'survey'],
-  ['项目分组', 'grid', 'group'],
-  ['项目统计', 'statistics', 'statistics'],
-  ['执行记录', 'history', 'record'],
+const PAGES: [text: string, icon: string, page: PagePath][] = [
+  ['项目概况', 'project-plan', '/pagesProject/survey'],
+  ['项目分组', 'grid', '/pagesProject/group'],
+  ['项目统计', 'statistics', '/pagesProject/statistics'],
+  ['执行记录', 'history', '/pagesProject/record'],
 ]
 export const menuOf = (projectId: string, buttons: OperationButton[]): MenuEntry[] => [
   ...buttons.map(({ name, ...button }) => ({ ...button, ends: ENDS.includes(name) })),
   ...PAGES.map(([text, icon, page]) => ({
     text,
     icon: `qvi qvi-${icon}`,
-    func: () => openPage(`/pagesProject/${page}`, { projectId }),
+    func: () => openPage(page, { projectId }),
   })),
 ]

@@ -232,9 +232,9 @@ test('a project is judged once, however often the button is tapped', async ({ op
 test('without network the page says so and can load again; a refused project closes', async ({ open, page }) => {
   await page.route('**/project/detail', (route) => route.abort())
   await open(`${DETAIL}project-1`)
-  await expect(button(page, /加载出错请重试/)).toBeVisible()
+  await expect(button(page, '加载出错，点击重试')).toBeVisible()
   await page.unroute('**/project/detail')
-  await button(page, /加载出错请重试/).click()
+  await button(page, '加载出错，点击重试').click()
   await expect(card(page, '智慧园区二期需求评审')).toBeVisible()
   await answer(page, 'detail', 101, '您没有查看该项目的权限')
   await page.reload()

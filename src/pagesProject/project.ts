@@ -21,9 +21,9 @@ export const tellProject = (id = '') =>
 /** The page closes when the project is deleted; `idOf` may know it later than the page begins. */
 export function useEndOf(idOf: () => string | null | undefined, told = '该项目已被删除') {
   const { close } = usePage()
-  useEvent('updateBusinessData', ({ businessType, module, businessId }) => {
+  useEvent('updateBusinessData', ({ businessType, module, businessId, operatorId }) => {
     if (Number(businessType) !== 4 || module !== DELETED || !businessId || businessId !== idOf()) return
-    toast(told)
+    if (operatorId !== store.userInfo?.userId) toast(told) // whoever has deleted it knows
     setTimeout(close, 500)
   })
 }

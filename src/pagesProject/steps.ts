@@ -1,9 +1,23 @@
-import type { Operations } from '@/common/operations'
+import { getDetail, type ProjectTaskRecord } from '@/api/projectTask'
+import { asRead } from '@/common/asRead'
+import type { Operation, Operations } from '@/common/operations'
+import { request } from '@/service/request'
+
+type Read = Pick<ProjectTaskRecord, 'id'> & Partial<ProjectTaskRecord>
+const approve =
+  (path: string) =>
+  (task: Read): Operation => {
+    const { id } = task
+    const load = () => getDetail({ id })
+    const pass = () => request(path, { data: { id } })
+    const post = asRead(task, ['title', 'content', 'closingTime', 'score'], load, pass)
+    return { question: '确认通过该项目任务吗？', post, isStep: true }
+  }
 
 /** What moves a task on while it waits in its project. */
-export const STEPS: Operations<{ id: string }> = {
-  pass: { question: '确认通过该项目任务吗？', post: '/project/task/pass', isStep: true },
-  exePass: { question: '确认通过该项目任务吗？', post: '/project/task/audit', isStep: true },
+export const STEPS: Operations<Read> = {
+  pass: approve('/project/task/pass'),
+  exePass: approve('/project/task/audit'),
   delete: { question: '确认要删除该项目任务吗？', post: '/project/task/delete', closes: true },
   send: { question: '确认发送该项目任务吗？', post: '/project/task/send', isStep: true },
 }

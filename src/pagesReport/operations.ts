@@ -1,4 +1,5 @@
 import * as reportApi from '@/api/report'
+import { asRead } from '@/common/asRead'
 import type { Operation, Operations } from '@/common/operations'
 import { emit } from '@/platform/events'
 import { answerOf } from '@/service/request'
@@ -14,14 +15,21 @@ async function reportRecall(reportId: string) {
   return { ...answer, msg: answer.statusCode === 100 ? '撤回成功' : answer.msg || '撤回失败' }
 }
 
+/** The appraisal may have been edited since its author read it. */
+function confirmResult(report: { id: string } & Partial<reportApi.Report>) {
+  const { id } = report
+  const load = () => reportApi.getDetail({ id })
+  return asRead(report, ['score', 'scoreList', 'workResult', 'workJudge'], load, () => reportApi.confirm({ id }))
+}
+
 const appraise: Operation = { page: '/pagesReport/kaohe/kaohe' }
 
 /** What the service's buttons do with a report. `source`: "sender" among those that the user has sent. */
-export const operationsOf = (source = ''): Operations<{ id: string }> => ({
+export const operationsOf = (source = ''): Operations<{ id: string } & Partial<reportApi.Report>> => ({
   cancel: ({ id }) => ({ question: '您确定要撤回汇报吗？', post: () => reportRecall(id), closes: true }),
   kaohe: { ...appraise, isStep: true },
   querenhuibao: { ...appraise, isStep: true },
-  querenhuibao1: { question: '你确认阅评结果吗?', post: '/report/confirm', isStep: true },
+  querenhuibao1: (report) => ({ question: '你确认阅评结果吗?', post: confirmResult(report), isStep: true }),
   shensuhuibao: { reason: { type: 'complain', msg: '申诉', remark: '理由', isMust: true } },
   bohuishensu: { reason: { type: 'rejectReportRefuse', msg: '驳回申诉', remark: '原因', isMust: true } },
   edit: () => (source === 'sender' ? undefined : appraise),

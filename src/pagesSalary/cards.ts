@@ -1,18 +1,7 @@
 // What the lists of the payroll show of each record.
 import type { Appeal, BatchRow, Payslip, SchemeRow } from '@/api/salary'
+import type { Card, CardLine } from '@/components/comm/card'
 import { momentOf, money, monthOf, periodOf, schemeOf, yuan } from './texts'
-
-export interface Card {
-  title: string
-  status?: string
-  tone?: 'success' | 'warning' | 'danger'
-  /** What the user looks for first. */
-  figure?: [name: string, text: string]
-  text?: string
-  lines: [name: string, text: string | number, alarms?: boolean][]
-  page: string
-  query: Record<string, string>
-}
 
 export const appealTone = (status?: number) => (['warning', 'warning', 'success', 'danger'] as const)[(status ?? 0) - 1]
 
@@ -21,11 +10,11 @@ export const schemeCard = (row: SchemeRow): Card => ({
   status: row.statusStr,
   tone: row.status === 1 ? 'success' : undefined,
   lines: [
-    ...(row.isDefault ? [['默认方案', '是'] as Card['lines'][0]] : []),
+    ...(row.isDefault ? [['默认方案', '是'] as CardLine] : []),
     ['适用范围', row.scopeText || '-'],
     ['工资项数', row.itemCount ?? 0],
     ['版本', row.version ?? 0],
-    ...(row.remark ? [['备注', row.remark] as Card['lines'][0]] : []),
+    ...(row.remark ? [['备注', row.remark] as CardLine] : []),
     ['创建时间', row.createTime || '-'],
   ],
   page: '/pagesSalary/scheme/edit',
@@ -42,7 +31,7 @@ export const batchCard = (row: BatchRow): Card => {
       ['方案', schemeOf(row)],
       ['总人数', row.totalCount ?? 0],
       ['失败 / 未匹配', `${failedCount} / ${unmatchedCount}`, failedCount > 0],
-      ...(rejectReason ? [['驳回原因', rejectReason, true] as Card['lines'][0]] : []),
+      ...(rejectReason ? [['驳回原因', rejectReason, true] as CardLine] : []),
       ['提交时间', row.submitTime || '-'],
       ['发放时间', row.payTime || '-'],
     ],

@@ -219,3 +219,19 @@ test('only the pay that was unfolded shows its items, however far the batch is s
     .evaluate((box) => box.scrollTo(0, 1e6))
   await expect(unfolded).toHaveCount(0)
 })
+
+test('a batch whose sums have changed since they were read isn’t approved', async ({ open, page }) => {
+  await open('/pagesSalary/batch/detail?id=batch-review')
+  await button(page, '审核').click()
+  await page.route('**/salary/batch/get', async (route) => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, totalAmount: 123456 } } })
+  })
+  await button(page, '确定').click()
+  const dialog = page.getByRole('dialog')
+  await expect(dialog).toContainText('内容刚刚有变动，请核对后再操作')
+  await dialog.getByRole('button').click()
+  await expect(shown(page).getByText('123456.00').first()).toBeVisible()
+  await expect(button(page, '审核')).toBeVisible()
+})

@@ -1,6 +1,5 @@
 // How the payroll's figures, months and moments read.
 import type { BatchRow } from '@/api/salary'
-import { answerOf, type Envelope } from '@/service/request'
 
 type Sent = number | string | null | undefined
 const isGiven = (value: Sent) => value !== null && value !== undefined && value !== ''
@@ -19,12 +18,3 @@ export const schemeOf = ({ schemeName, schemeVersion }: BatchRow) =>
   (schemeName || '-') + (isGiven(schemeVersion) ? `（v${schemeVersion}）` : '')
 /** To the minute. */
 export const momentOf = (time?: string | null) => (time ?? '').replace('T', ' ').slice(0, 16)
-
-/** Gives an answer the app's own words where the service has none. */
-export async function telling<T>(asked: Promise<Envelope<T>>, done: string, failed = '操作失败') {
-  const answer = await answerOf(asked)
-  return { ...answer, msg: answer.msg || (answer.statusCode === 100 ? done : failed) }
-}
-/** In place of a record that the page was opened without. */
-export const missing = async <T>(msg: string) =>
-  ({ statusCode: 101, msg, data: null, rows: [] }) as unknown as Envelope<T>

@@ -6,7 +6,5 @@ declare module '@/platform/events' {
     scoreApplyAfter: undefined
     /** The user likes this standard, or no longer. */
     refreshStandard: { id: string; data: PraiseChange }
-    /** The user has pinned a standard, or no longer. */
-    refreshStandardAfterSetTop: { id: string }
   }
 }

@@ -2,6 +2,7 @@ import { ref, shallowRef, watch } from 'vue'
 import type { StatisticsQuery } from '@/api/statistics'
 import { askDepartments } from '@/common/ask'
 import { getPermissionValue } from '@/common/mapp/checks'
+import { offerWayBack } from '@/common/wayBack'
 import { onTitleButton, usePage } from '@/platform/pages/page'
 import { store } from '@/store'
 import { lastDayOf, periodsOfToday, THIS_MONTH } from './periods'
@@ -24,17 +25,22 @@ export function useAsked({ untilToday = false } = {}) {
 
   const { setTitleButtons } = usePage()
   const mayChoose = getPermissionValue('Statistics_View') > 0
-  let name = trueName
-  const showName = () => setTitleButtons([{ text: name, select: mayChoose }])
-  showName()
-  onTitleButton(async () => {
-    if (!mayChoose) return
+  let name = ''
+  function show(shown: string, changed: Partial<StatisticsQuery> = {}) {
+    name = shown
+    setTitleButtons([{ text: name, select: mayChoose }])
+    change(changed)
+  }
+  show(trueName)
+  async function choose() {
     const chosen = query.value.type === 1 ? [{ id: query.value.depId, name }] : []
     const [answer] = (await askDepartments({ chosen, multiple: false, type: 'getUserByPermission' })) ?? []
-    if (!answer) return
-    name = answer.name
-    showName()
-    change(answer.type === 0 ? { type: 1, depId: answer.id } : { type: 0, userId: answer.id })
+    if (answer) show(answer.name, answer.type === 0 ? { type: 1, depId: answer.id } : { type: 0, userId: answer.id })
+  }
+  onTitleButton(() => {
+    if (!mayChoose) return
+    const isOwn = query.value.type === 0 && query.value.userId === userId
+    return isOwn ? choose() : offerWayBack('我的统计', () => show(trueName, { type: 0, userId }), choose)
   })
 
   return { periods, period, query }

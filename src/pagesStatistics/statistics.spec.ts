@@ -30,6 +30,11 @@ test('a manager goes from this month to all days, and to a department with what 
   await expect(section(page, '任务来源分布').getByRole('button', { name: /^前端组：/ })).toBeVisible()
   await expect(section(page, '任务标签分布')).toContainText('暂无任务标签分布数据')
   await expect(period(page, '上月')).toHaveAttribute('aria-selected', 'true')
+
+  await shown(page).getByRole('button', { name: '研发中心', exact: true }).click()
+  await page.getByRole('button', { name: '我的统计' }).click()
+  await expect(shown(page).getByRole('button', { name: '陈志远' })).toBeVisible()
+  await expect(section(page, '任务来源分布')).toHaveCount(0)
 })
 
 test('from a category of standards down to the records behind it, and back by the path', async ({ open }) => {

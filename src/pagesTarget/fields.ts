@@ -79,7 +79,7 @@ const people = (label: string, type: number, key: PeopleKey): Field<Target> => {
         const ids = chosen.map(({ id }) => id)
         return { type, content: ids.length ? JSON.stringify(ids) : '', shows: { [key]: chosen } }
       },
-      () => ({ multiple: true }),
+      () => ({ multiple: true, mode: 'task' }),
     ),
   }
 }
@@ -139,7 +139,7 @@ export function fieldsOf({ options, need }: Options): Field<Target>[][] {
         label: '目标名称',
         text: ({ name }) => name,
         can,
-        edit: editText(1, 'name', { title: '修改目标名称', hint: '请输入目标名称', maxlength: 200 }),
+        edit: editText(1, 'name', { title: '修改目标名称', hint: '请输入目标名称', maxlength: 200, line: 'text' }),
       },
       { label: '级别', text: ({ levelStr }) => levelStr, can, edit: editLevel },
       {

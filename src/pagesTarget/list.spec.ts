@@ -16,7 +16,7 @@ test('what a colleague changes is seen in its place', async ({ open, openAs }) =
   await expect(target(page, '统一设备接入')).toBeVisible()
 })
 
-test('the chosen department holds for its own tab alone', async ({ open }) => {
+test('the chosen department holds for its own tab alone, until it is given up', async ({ open }) => {
   const page = await open('/pagesTarget/index')
   await tab(page, '部门目标(5)').tap()
   await button(page, '选择部门').tap()
@@ -26,6 +26,12 @@ test('the chosen department holds for its own tab alone', async ({ open }) => {
   await expect(target(page, '客户满意度提升到')).toBeHidden()
   await tab(page, /^我负责的/).tap()
   await expect(target(page, '年度合同收入')).toBeVisible()
+
+  await tab(page, '部门目标(1)').tap()
+  await button(page, '研发中心').tap()
+  await page.getByRole('button', { name: '全部部门' }).tap()
+  await expect(tab(page, '部门目标(5)')).toBeVisible()
+  await expect(target(page, '客户满意度提升到')).toBeVisible()
 })
 
 test('whoever has chosen days can choose others', async ({ open }) => {

@@ -76,11 +76,9 @@ export function useTargets() {
     count()
     tabs.renew()
   }
-  /** Another question: the list that is seen starts again, the others once they are seen. */
-  function restart(concerned = tabs.tabs.value.map(({ name }) => name)) {
+  function restart(concerned?: string[]) {
     count()
-    tabs.renew(concerned.filter((name) => name !== tabs.current.value))
-    tabs.tabs.value.find(({ name }) => name === tabs.current.value)?.list?.restart()
+    tabs.restart(concerned)
   }
   count()
   watch(filter, () => restart())

@@ -3,6 +3,7 @@ import * as autoTaskApi from '@/api/autoTask'
 import { getLinkableProjects, type LinkRequest } from '@/api/targetWork'
 import * as taskApi from '@/api/task'
 import type { ListTab } from '@/common/listTabs'
+import type { PagePath } from '@/platform/pages/options'
 import { store } from '@/store'
 import type { WorkKind, WorkRows } from './work'
 
@@ -18,7 +19,7 @@ export interface Relation {
   kind: WorkKind
   type: LinkRequest['type']
   /** Opens the page that makes a new one for the target. */
-  add?: { text: string; page: string }
+  add?: { text: string; page: PagePath }
   categories: Category[]
 }
 

@@ -4,6 +4,7 @@ import type { LinkedAutoTask, LinkedProject, LinkedTask } from '@/api/targetWork
 import { $app } from '@/common/mapp'
 import { statusColour } from '@/common/task/status'
 import type { QueryInput } from '@/platform/pages/address'
+import type { PagePath } from '@/platform/pages/options'
 
 export interface WorkRows {
   project: LinkedProject
@@ -23,7 +24,7 @@ interface Shown {
   state?: string | null
   colour?: string
   next?: string | null
-  page: [path: string, query: QueryInput]
+  page: [path: PagePath, query: QueryInput]
 }
 
 const [RED, TEAL] = ['#f55', '#01c0c8']

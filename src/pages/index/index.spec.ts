@@ -17,6 +17,16 @@ async function handOver(page: Page, title: string, executorId: string) {
   expect((await answer.json()).statusCode).toBe(100)
 }
 
+async function pullDown(page: Page) {
+  const phone = await page.context().newCDPSession(page)
+  for (const y of [200, 210, 300, 400])
+    await phone.send('Input.dispatchTouchEvent', {
+      type: y === 200 ? 'touchStart' : 'touchMove',
+      touchPoints: [{ x: 200, y }],
+    })
+  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+}
+
 test('what waits is counted, and counted again while one looks', async ({ open }) => {
   const page = await open()
   const waits = await countOn(page, '待确认')
@@ -71,15 +81,20 @@ test('without network the page says so, and a pull brings everything', async ({ 
   const week = page.getByRole('region', { name: '本周任务回顾' })
   await expect(week).toContainText('加载失败，下拉可重试')
   await page.unroute(paths)
-  const phone = await page.context().newCDPSession(page)
-  for (const y of [200, 210, 300, 400])
-    await phone.send('Input.dispatchTouchEvent', {
-      type: y === 200 ? 'touchStart' : 'touchMove',
-      touchPoints: [{ x: 200, y }],
-    })
-  await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await pullDown(page)
   await expect(week.getByRole('button', { name: /^周一：已完成/ })).toBeVisible()
   await expect(tile(page, '待确认')).toBeVisible()
+})
+
+test('points that the user has just received stand on the card after a pull', async ({ open }) => {
+  const page = await open()
+  const points = page.getByRole('region', { name: '我的等级' }).locator('.bar')
+  const before = Number(await points.innerText())
+  const token = await page.evaluate(() => JSON.parse(localStorage.getItem('app_token') ?? ''))
+  const confirm = (id: string) => page.request.post('/api/score/apply/confirm', { headers: { token }, form: { id } })
+  expect((await (await confirm('apply-6')).json()).statusCode).toBe(100)
+  await pullDown(page)
+  await expect(points).toHaveText(String(before + 8))
 })
 
 test('the menu of new things offers what the company uses, and closes by the back', async ({ page, open }) => {

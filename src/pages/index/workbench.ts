@@ -1,8 +1,9 @@
 import { useDebounceFn, useTimeoutFn } from '@vueuse/core'
-import { reactive, ref, shallowRef, watch } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { getMySystemStandardExecuteInfo } from '@/api/standard'
 import * as workbenchApi from '@/api/workbench'
-import { answerTo, askAhead } from '@/common/ahead'
+import { askAhead } from '@/common/ahead'
+import { useAnswer } from '@/common/answer'
 import { setTabBarBadge } from '@/common/mapp/checks'
 import { noticeJump } from '@/common/noticeJump'
 import { handleQuickData } from '@/common/quickData'
@@ -10,7 +11,7 @@ import { upOperation } from '@/common/usage'
 import { showModal, toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
 import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages/page'
-import { openPage } from '@/platform/pages/stack'
+import { openAddress, openPage } from '@/platform/pages/stack'
 import { setIconBadge } from '@/platform/push'
 import { getStorage, removeStorage } from '@/platform/storage'
 import type { Envelope } from '@/service/request'
@@ -37,30 +38,21 @@ export const askWorkbenchAhead = () =>
     getRewards,
   ])
 
-/** What one question to the service keeps up to date. A failed one leaves what is shown. */
-function useAnswer<T, Shown>(ask: () => Promise<Envelope<T>>, read: (answer: Envelope<T>) => Shown, refusal?: 'told') {
-  const shown = shallowRef<Shown>()
-  const failed = ref(false)
-  let turn = 0
-  async function load() {
-    const mine = ++turn
-    const coming = answerTo(ask)
-    const answer = coming instanceof Promise ? await coming : coming
-    if (mine !== turn) return // a later question has overtaken this one
-    failed.value = answer.statusCode !== 100
-    if (!failed.value) shown.value = read(answer)
-    else if (refusal && answer.statusCode > 100) toast(answer.msg)
-  }
-  return reactive({ shown, failed, load })
-}
+/** The workbench asks often and by itself: only of what the service refuses some questions tell. */
+const tellRefusal = ({ statusCode, msg }: { statusCode: number; msg: string }) => statusCode > 100 && toast(msg)
+const useShown = <T, Row, Shown>(
+  ask: () => Promise<Envelope<T, Row>>,
+  read: (answer: Envelope<T, Row>) => Shown,
+  tell: typeof tellRefusal = () => false,
+) => reactive(useAnswer(ask, read, tell))
 
 function useCounts() {
-  const waiting = useAnswer(workbenchApi.getReceiveCount, ({ data: { waitCount, taskCount } }) => {
+  const waiting = useShown(workbenchApi.getReceiveCount, ({ data: { waitCount, taskCount } }) => {
     setIconBadge(waitCount)
     setTabBarBadge(0, waitCount)
     setTabBarBadge(1, taskCount)
   })
-  const unread = useAnswer(workbenchApi.getNoticeCount, ({ url = '' }) => {
+  const unread = useShown(workbenchApi.getNoticeCount, ({ url = '' }) => {
     const count = Number.parseInt(url.split('|')[1] ?? '', 10)
     if (!Number.isNaN(count)) setTabBarBadge(2, count)
   })
@@ -70,15 +62,15 @@ function useCounts() {
 /** What the workbench shows, and when it asks for it again. */
 export function useWorkbench() {
   const page = usePage()
-  const tiles = useAnswer(workbenchApi.getIconButtonList, ({ data }) => data.custom.map(handleQuickData))
-  const tasks = useAnswer(workbenchApi.getWeekTaskReview, ({ data: { chartData } }) => ({
+  const tiles = useShown(workbenchApi.getIconButtonList, ({ data }) => data.custom.map(handleQuickData))
+  const tasks = useShown(workbenchApi.getWeekTaskReview, ({ data: { chartData } }) => ({
     days: chartData.xAxisData,
     series: [
       { name: '已完成', data: chartData.completeData, color: '#1bc8b4' },
       { name: '未完成', data: chartData.noCompleteData, color: '#4892e1' },
     ],
   }))
-  const scores = useAnswer(workbenchApi.getWeekScoreReview, ({ data: { chartData } }) => ({
+  const scores = useShown(workbenchApi.getWeekScoreReview, ({ data: { chartData } }) => ({
     days: chartData.xAxisData,
     series: [
       { name: '任务贡献', data: chartData.taskScore, color: '#1bc8b4' },
@@ -86,9 +78,9 @@ export function useWorkbench() {
       { name: '其他', data: chartData.otherScore, color: '#e7a71c' },
     ],
   }))
-  const rewards = useAnswer(getRewards, ({ total, data }) => (total > 0 ? data : []), 'told')
-  const confirmWork = useAnswer(workbenchApi.getConfirmWork, ({ data }) => store.work.setConfirmWork(data), 'told')
-  const standards = useAnswer(getMySystemStandardExecuteInfo, ({ data }) => data)
+  const rewards = useShown(getRewards, ({ total, data }) => (total > 0 ? data : []), tellRefusal)
+  const confirmWork = useShown(workbenchApi.getConfirmWork, ({ data }) => store.work.setConfirmWork(data), tellRefusal)
+  const standards = useShown(getMySystemStandardExecuteInfo, ({ data }) => data)
   const getCount = useCounts()
   /** Grows with each look for a newer version of the app. */
   const updateChecks = ref(0)
@@ -140,17 +132,20 @@ export function useWorkbench() {
     noticeJump({ type, businessId, noticeId })
   }
 
+  /** The user's points stand above the chart of where they come from: both tell the same. */
+  const withUser = (load: () => unknown) => Promise.all([load(), store.account.getUserInfo().catch(() => {})])
+
   let hiddenAt: number | undefined
   onPageHide(() => {
     hiddenAt = Date.now()
   })
   onPageShow(() => {
     if (!hiddenAt) return
-    if (Date.now() - hiddenAt <= LONG_AWAY) return catchUp()
+    if (Date.now() - hiddenAt <= LONG_AWAY) return withUser(catchUp)
     upOperation(24, 1)
-    return refresh()
+    return withUser(refresh)
   })
-  onPullDownRefresh(refresh)
+  onPullDownRefresh(() => withUser(refresh))
 
   const renewTiles = () => page.isShown() && tiles.load()
   useEvent('quickTilesSaved', renewTiles)
@@ -162,7 +157,7 @@ export function useWorkbench() {
     hiddenAt = undefined
     refresh()
   })
-  useEvent('redirectTo', ({ url }) => openPage(decodeURIComponent(url)))
+  useEvent('redirectTo', ({ url }) => openAddress(decodeURIComponent(url)))
 
   return { tiles, tasks, scores, rewards, standards, updateChecks }
 }

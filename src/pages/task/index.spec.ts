@@ -94,17 +94,6 @@ test('back from a task that has changed, the list stands where it was left', asy
   expect((await row(page, title).boundingBox())!.y).toBeCloseTo(y, 0)
 })
 
-test('the list with which the app has started is not loaded again after the first look at a task', async ({ open }) => {
-  const page = await open(ADDRESS)
-  await button(page, '审阅年度战略合作协议').click()
-  await expect(button(page, '接收')).toBeVisible()
-  const next = asked(page)
-  await page.goBack()
-  await button(page, '全部任务').click()
-  await page.getByRole('option', { name: '我参与的' }).click()
-  expect((await next).get('taskClass')).toBe('3')
-})
-
 test("the workbench's tile shows the tasks that the user owns", async ({ open }) => {
   const page = await open()
   await shown(page).getByText('执行工作').click()

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import type { MenuEntry } from '@/api/user'
-import { pages } from '@/router/pages'
-import { buildMenu, type MenuRights, PAGES } from './menu'
+import { buildMenu, type MenuRights } from './menu'
 
 const sent = (...names: (string | MenuEntry)[]) =>
   names.map((name) => (typeof name === 'string' ? { name, title: `[${name}]`, icon: '' } : name))
@@ -43,9 +42,4 @@ test.each<[string, Parameters<typeof menuOf>, string[]]>([
   ],
 ])('the menu for %s', (_, given, groups) => {
   expect(menuOf(...given)).toEqual(groups)
-})
-
-test('every entry leads to a page of the app', () => {
-  const routes = pages.map(({ path }) => path)
-  expect(Object.values(PAGES).filter((path) => !routes.includes(path))).toEqual([])
 })

@@ -1,4 +1,5 @@
 import type { MenuEntry } from '@/api/user'
+import type { PagePath } from '@/platform/pages/options'
 
 type Entry = Omit<MenuEntry, 'children'>
 export interface MenuGroup {
@@ -84,7 +85,7 @@ export function buildMenu(sent: MenuEntry[], { has, transportRole, seesScreens, 
 }
 
 /** The page behind each entry. */
-export const PAGES: Record<string, string> = {
+export const PAGES: Record<string, PagePath> = {
   Work_Task: '/pages/task/index',
   reward: '/pagesTask/reward/reward',
   autoTask: '/pagesTask/timing/index',

@@ -116,7 +116,7 @@ export const fieldsOf = (changeStatus: () => unknown): Field<Member>[] => [
     label: '邮箱',
     text: ({ email }) => email,
     hint: '请设置邮箱',
-    edit: editText(4, 'email', { title: '邮箱', hint: '请设置邮箱', required: '请设置邮箱' }),
+    edit: editText(4, 'email', { title: '邮箱', hint: '请设置邮箱', required: '请设置邮箱', line: 'email' }),
   },
   { label: '学历', text: ({ eduName }) => eduName, hint: '请设置学历', edit: editEducation },
   { label: '入职时间', text: ({ joinedDate }) => joinedDate, hint: '请设置入职时间', edit: editJoinedDate },

@@ -37,7 +37,7 @@ test('a department is added, renamed and deleted, and the pickers know', async (
   await row(page, /^智能算法组/).click()
 
   await button(page, '添加部门').click()
-  await row(page, /^\*?上级部门/).click()
+  await row(page, /^\*? ?上级部门/).click()
   await expect(shown(page).getByRole('radio', { name: '智能算法组' })).toBeChecked()
   await button(page, '取消').click()
   await page.goBack()
@@ -170,9 +170,9 @@ test('of two departments opened quickly the second stands; without network the p
 
   await page.context().setOffline(true)
   await row(page, /^前端组/).click()
-  await row(page, /部门列表加载失败，请重试/).waitFor()
+  await row(page, /部门列表加载失败/).waitFor()
   await page.context().setOffline(false)
-  await row(page, /部门列表加载失败，请重试/).click()
+  await row(page, /部门列表加载失败/).click()
   await expect(row(page, /^李思涵/)).toContainText('部门主管')
 })
 

@@ -1,17 +1,27 @@
 // What the buttons of a batch do.
 import * as salaryApi from '@/api/salary'
+import { telling } from '@/common/answer'
+import { asRead } from '@/common/asRead'
 import { $app } from '@/common/mapp'
 import type { Operation, Operations } from '@/common/operations'
 import { cover, toast } from '@/platform/dialogs'
 import { openFile } from '@/platform/files'
 import { isForeign, openExternal } from '@/platform/links'
-import { periodOf, telling } from '../texts'
+import type { PagePath } from '@/platform/pages/options'
+import type { Envelope } from '@/service/request'
+import { periodOf } from '../texts'
 
 type Batch = salaryApi.Batch
 
+/** Approves a batch, or pays it, for the sums that the user has read. */
+export function asSummed(batch: Batch, post: () => Promise<Envelope<null>>, show?: () => unknown) {
+  const load = () => salaryApi.getBatchDetail({ batchId: batch.id })
+  return asRead(batch, ['totalCount', 'totalAmount', 'summary', 'failedCount', 'unmatchedCount'], load, post, show)()
+}
+
 const page =
-  (name: string) =>
-  ({ id: batchId }: Batch): Operation => ({ page: `/pagesSalary/batch/${name}`, query: { batchId } })
+  (path: PagePath) =>
+  ({ id: batchId }: Batch): Operation => ({ page: path, query: { batchId } })
 const call =
   (title: string, question: string, post: typeof salaryApi.payBatch, more?: { closes: true }) =>
   ({ id: batchId }: Batch): Operation => ({
@@ -33,11 +43,14 @@ async function exportRecords(batch: Batch) {
 }
 
 export const BATCH: Operations<Batch> = {
-  generate: page('generate'),
-  import: page('importExcel'),
-  approve: page('approve'),
+  generate: page('/pagesSalary/batch/generate'),
+  import: page('/pagesSalary/batch/importExcel'),
+  approve: (batch) => ({ page: '/pagesSalary/batch/approve', query: { batchId: batch.id }, given: batch }),
   submit: call('提交审核确认', '确认提交该批次进入审核吗？', salaryApi.submitBatch),
-  pay: call('发放确认', '确认发放该批次吗？发放后将向员工发布工资条并发送通知。', salaryApi.payBatch),
+  pay: (batch) =>
+    call('发放确认', '确认发放该批次吗？发放后将向员工发布工资条并发送通知。', (asked) =>
+      asSummed(batch, () => salaryApi.payBatch(asked)),
+    )(batch),
   resendNotice: call('重发通知确认', '确认向该批次员工重发发放通知吗？', salaryApi.resendBatchNotice),
   archive: call('归档确认', '确认归档该批次吗？归档后批次不可再操作。', salaryApi.archiveBatch),
   delete: call('删除确认', '确认删除该批次吗？批次内工资记录将一并删除。', salaryApi.deleteBatch, { closes: true }),

@@ -2,9 +2,11 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import * as salaryApi from '@/api/salary'
 import { type ListTab, useListTabs } from '@/common/listTabs'
+import type { Card } from '@/components/comm/card'
 import { type FilterFields, noFilter } from '@/components/comm/filterFields'
+import type { PagePath } from '@/platform/pages/options'
 import { answerOf, type PageWanted } from '@/service/request'
-import { appealCard, batchCard, type Card, schemeCard, slipCard } from '../cards'
+import { appealCard, batchCard, schemeCard, slipCard } from '../cards'
 import { periodFields } from '../periods'
 
 export type SalaryRow = salaryApi.SchemeRow | salaryApi.BatchRow | salaryApi.Appeal | salaryApi.Payslip
@@ -27,7 +29,7 @@ export const EMPTY: Record<string, string> = {
   slip: '暂无工资条',
 }
 /** What the round button adds. */
-export const ADDS: Record<string, [label: string, page: string]> = {
+export const ADDS: Record<string, [label: string, page: PagePath]> = {
   scheme: ['新建工资方案', '/pagesSalary/scheme/edit'],
   batch: ['新建工资批次', '/pagesSalary/batch/create'],
 }
@@ -111,7 +113,7 @@ export function useSalaryTabs(wanted: string) {
   for (const name of ['scheme', 'batch', 'appeal'] as const)
     watch(
       () => filters[name],
-      () => tabs.tabs.value.find((tab) => tab.name === name)?.list?.restart(),
+      () => tabs.restart([name]),
     )
 
   async function load() {

@@ -1,5 +1,6 @@
 // What salary schemes consist of, and what is wrong with one that can't be saved.
 import type { SalaryItem, Scheme, SchemePayload } from '@/api/salary'
+import { madeId } from '@/service/ids'
 
 const options = (...labels: string[]) => labels.map((label, at) => ({ label, value: at + 1 }))
 export const SCOPES = options('全员', '部门', '指定人')
@@ -22,9 +23,8 @@ export type ItemDraft = Omit<SalaryItem, 'defaultAmount' | 'formula' | 'attendan
   formula: string
   attendanceField: string
 }
-let count = 0
 export const newItem = (): ItemDraft => ({
-  key: `new_${++count}`,
+  key: `new_${madeId()}`,
   id: '',
   code: '',
   name: '',

@@ -1,4 +1,5 @@
-import { operate } from '@/api/scoreApply'
+import { type Application, getDetail, operate } from '@/api/scoreApply'
+import { asRead } from '@/common/asRead'
 import { onBusinessUpdate } from '@/common/businessUpdate'
 import type { Operated, OperationButton, Operations } from '@/common/operations'
 import { useEvent } from '@/platform/events'
@@ -7,8 +8,16 @@ import '../events'
 const RED = '#fc6f6f'
 const GREEN = '#58c4bd'
 
+/** Passes an application, or confirms it, for the points that the user has read. */
+type Read = Operated & Partial<Application>
+const grant = (how: 'audit' | 'confirm', application: Read) => {
+  const { id } = application
+  const load = () => getDetail({ id })
+  return asRead(application, ['score', 'action', 'detail', 'remark'], load, () => operate(how, id))
+}
+
 /** What becomes of an application, by the names of the service's buttons. */
-export const OPERATIONS: Operations<Operated> = {
+export const OPERATIONS: Operations<Read> = {
   delete: ({ id }) => ({
     icon: 'delete',
     color: RED,
@@ -23,17 +32,17 @@ export const OPERATIONS: Operations<Operated> = {
     question: '您确定要将此贡献申请归档吗？',
     post: () => operate('filed', id),
   }),
-  pass: ({ id }) => ({ icon: 'check', color: GREEN, post: () => operate('audit', id), isStep: true }),
+  pass: (application) => ({ icon: 'check', color: GREEN, post: grant('audit', application), isStep: true }),
   noPass: {
     icon: 'close',
     color: RED,
     reason: { type: 'noPassScoreApply', msg: '驳回', remark: '原因', isMust: true },
   },
-  confirm: ({ id }) => ({
+  confirm: (application) => ({
     icon: 'check',
     color: GREEN,
     question: '您确定要确认该申请吗？',
-    post: () => operate('confirm', id),
+    post: grant('confirm', application),
     isStep: true,
   }),
   refuse: {

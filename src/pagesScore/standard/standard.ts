@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import * as standardApi from '@/api/standard'
-import { useDetail } from '@/common/detail'
+import { GONE, useDetail } from '@/common/detail'
 import { useSubmit } from '@/common/submit'
 import { toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
@@ -17,7 +17,7 @@ export function useStandard<T extends { id: string }>(ask: (data: { id: string }
     if (statusCode === 100) praise.value = data
     else toast(msg)
   }
-  const detail = useDetail<T>({ load: () => ask({ id }), onLoad: loadPraise })
+  const detail = useDetail<T>({ load: () => ask({ id }), closesOn: [GONE], onLoad: loadPraise })
   answerOf(standardApi.addBrowse({ id }))
 
   const { submit } = useSubmit()

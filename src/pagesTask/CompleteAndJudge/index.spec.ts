@@ -157,9 +157,11 @@ test('without a checker, completing a task judges it at once', async ({ open }) 
   await points.fill('')
   await confirm(page).click()
   await expect(page.getByText('贡献点不能为空')).toBeVisible()
-  await points.fill('7')
-  await page.getByRole('button', { name: '合格' }).click()
-  await expect(points).toHaveValue('8.00')
+  for (const typed of ['7', '9']) {
+    await points.fill(typed)
+    await page.getByRole('button', { name: '合格' }).click() // the second time it is chosen already
+    await expect(points).toHaveValue('8.00')
+  }
   await page.goBack()
   await page.getByRole('button', { name: '取消' }).click()
   await confirm(page).click()

@@ -90,6 +90,21 @@ test('a refusal and a lost network leave the form as it was; leaving it can keep
   await expect(page.getByRole('navigation')).toBeVisible()
 })
 
+test('what was typed for a new task outlives the app', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await title(page).fill('整理仓库')
+  await button(page, /^负责人/).tap()
+  await choosePeople(page, '张伟')
+  await page.reload()
+  await told(page, '已恢复您上次未提交的内容')
+  await expect(title(page)).toHaveValue('整理仓库')
+  await expect(button(page, /^负责人/)).toContainText('张伟')
+  await button(page, '发布').tap()
+  await told(page, '发布成功')
+  await page.goto(ADDRESS)
+  await expect(title(page)).toHaveValue('')
+})
+
 test('a rule makes the task an automated one, which visibly leaves its project', async ({ open }) => {
   const page = await open(`${ADDRESS}?projectId=project-1&projectTitle=智慧园区&executorId=a&executorName=张伟`)
   await title(page).fill('每日巡检')

@@ -3,6 +3,7 @@ import type { CheckItemRecord } from '@/api/checkItem'
 import type { Label } from '@/api/label'
 import type { NewTaskKind, TimePreset } from '@/api/task'
 import type { MemberPick } from '@/common/ask'
+import { textsOf } from '@/common/formDraft'
 import type { ListedFile } from '@/components/quor/attachments'
 import { newCheckItem } from '@/components/task/checkItems'
 import { newRule } from '@/components/task/recurrence'
@@ -80,17 +81,22 @@ export function kindOf({ isReward, recurs, project, parentId }: TaskForm): NewTa
 export const isSingle = ({ isReward, recurs }: TaskForm) => !isReward && !recurs
 export const namedItems = ({ checkItems }: TaskForm) => checkItems.filter(({ name }) => name.trim())
 
-/** The form, and what the page fills in by itself: never over what the user has entered meanwhile. */
+/** The form, and what the page fills in by itself, its own: never over what the user has entered meanwhile. */
 export function useForm() {
   const form = reactive(newForm())
-  const own = new Map(Object.entries(newForm()).map(([key, value]) => [key, JSON.stringify(value)]))
+  let own = textsOf(form)
 
   function fill(values: Partial<TaskForm>) {
     for (const [key, value] of Object.entries(values)) {
-      if (JSON.stringify(form[key as keyof TaskForm]) !== own.get(key)) continue
-      own.set(key, JSON.stringify(value))
+      if (JSON.stringify(form[key as keyof TaskForm]) !== own[key]) continue
+      own[key] = JSON.stringify(value)
       Object.assign(form, { [key]: value })
     }
   }
-  return { form, fill }
+  /** What the form opens with, before the user sees it. */
+  function begin(values: Partial<TaskForm>) {
+    Object.assign(form, values)
+    own = textsOf(form)
+  }
+  return { form, fill, begin, own: () => own }
 }

@@ -41,7 +41,7 @@ export const textsOf = ({
 const pickOf = ({ id, name, headImg }: Person) => ({ id, name, img: headImg })
 
 /** What the page begins with: its address says what the task is made from, the company what it wants of new tasks. */
-export function useOpening({ form, fill }: ReturnType<typeof useForm>) {
+export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
   const { query, given, close, setTitle } = usePage()
   const parent = shallowRef<taskApi.DecomposeDefaults>()
   const target = shallowRef<targetApi.AlignedTarget>()
@@ -108,15 +108,17 @@ export function useOpening({ form, fill }: ReturnType<typeof useForm>) {
       participants: defaultCCUserList?.map(pickOf),
     }
     fill(Object.fromEntries(Object.entries(people).filter(([, chosen]) => chosen?.length)))
-    if (workingHoursUnit && !form.workingHours.estimated) form.workingHours.unit = workingHoursUnit
+    if (workingHoursUnit) fill({ workingHours: { ...form.workingHours, unit: workingHoursUnit } })
   }
 
   async function open() {
-    form.workingHours.enable = applicationCheck('App_WorkingHours')
-    form.onlyBizMember = query.onlyBizMember === '1'
-    form.isReward = query.isReward === '1' || !!query.toReward
-    form.rewardedId = (query.toReward && query.tId) || ''
-    form.recurs = query.newTaskType === '2'
+    begin({
+      workingHours: { ...form.workingHours, enable: applicationCheck('App_WorkingHours') },
+      onlyBizMember: query.onlyBizMember === '1',
+      isReward: query.isReward === '1' || !!query.toReward,
+      rewardedId: (query.toReward && query.tId) || '',
+      recurs: query.newTaskType === '2',
+    })
     upOperation(8, query.isReward === '1' ? 19 : query.businessId ? 55 : query.projectId ? 54 : 16)
     if (query.toReward) upOperation(8, 19)
 

@@ -1,6 +1,8 @@
 import { onUnmounted, type Ref } from 'vue'
 import { createTask, type NewTaskKind, type TaskDefaults } from '@/api/task'
-import { useSubmit, wait } from '@/common/submit'
+import { type Texts, useFormDraft } from '@/common/formDraft'
+import { useSending } from '@/common/sending'
+import { wait } from '@/common/submit'
 import { upOperation } from '@/common/usage'
 import { toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
@@ -31,10 +33,35 @@ function tellPages(form: TaskForm, kind: NewTaskKind, isDraft: boolean) {
   emit('taskListRefresh')
 }
 
-export function usePublishing(form: TaskForm, wanted: Ref<TaskDefaults>, isComplete: () => boolean) {
+/** What the page gives itself each time, or couldn't show again. */
+const UNKEPT: (keyof TaskForm)[] = [
+  'isReward',
+  'parentId',
+  'parentTitle',
+  'parentItemId',
+  'rewardedId',
+  'onlyBizMember',
+  'quickTimes',
+  'targetId',
+  'keyResultIds',
+]
+
+interface Options {
+  wanted: Ref<TaskDefaults>
+  /** What the page has filled in by itself. */
+  own: () => Texts
+  isComplete: () => boolean
+}
+export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Options) {
   const { close } = usePage()
-  const { submitting, submit } = useSubmit({ offline: '发送失败！' })
+  const { submitting, isSending, send, askToLeave } = useSending({
+    offline: '发送失败！',
+    text: '正在发送...',
+    isKept: () => draft.isThere(),
+  })
   let sent = false
+  const draft = useFormDraft(form, { base: () => (sent ? undefined : own()), isSending, unkept: UNKEPT })
+  draft.restore(own())
   let gone = false
   onUnmounted(() => {
     gone = true
@@ -47,11 +74,11 @@ export function usePublishing(form: TaskForm, wanted: Ref<TaskDefaults>, isCompl
     if (problem) return toast(problem)
     if (!isComplete()) return
     const kind = kindOf(form)
-    await submit(
+    await send(
       () => createTask(kind, bodyOf(form, isDraft)),
-      async ({ msg }) => {
+      async () => {
         sent = true
-        toast(msg)
+        draft.drop()
         upOperation(8, form.recurs ? 34 : form.parentId ? 20 : 33)
         tellPages(form, kind, isDraft)
         await wait(1000)
@@ -62,5 +89,5 @@ export function usePublishing(form: TaskForm, wanted: Ref<TaskDefaults>, isCompl
     )
   }
 
-  return { publish, isSent: () => sent }
+  return { publish, isSent: () => sent, isSending, askToLeave }
 }

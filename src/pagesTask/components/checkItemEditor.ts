@@ -3,7 +3,7 @@ import { type CheckItemChange, type CheckItemRecord, checkItemCalls } from '@/ap
 import { exeCancelSingleEdit, exeSingleEdit } from '@/api/taskOperate'
 import { askBeforeLeaving } from '@/common/leaving'
 import { useSubmit, wait } from '@/common/submit'
-import { isEditable, newCheckItem } from '@/components/task/checkItems'
+import { EditType, isEditable, newCheckItem } from '@/components/task/checkItems'
 import { showModal, toast } from '@/platform/dialogs'
 import { ask, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
@@ -25,7 +25,7 @@ const sure = (content: string) => showModal({ title: '提示', content })
 export function useCheckItemEditor() {
   const { query, given, answer, close } = usePage()
   const { bizId = '', bizType = '1' } = query
-  const editType = Number(query.editType ?? 0)
+  const editType: EditType = Number(query.editType ?? EditType.readOnly)
   const record = checkItemCalls(bizType, bizId)
   const rows = ref<Row[]>([])
   const loaded = ref(false)
@@ -78,19 +78,19 @@ export function useCheckItemEditor() {
     const order = { name: [name], displayOrder: rows.value.indexOf(row) }
     if (!bizId) return true
     if (!row.id) return save({ type: 0, ...order }, '正在修改...', '新增成功')
-    if (editType === 1) return save({ type: 1, id: row.id, ...order }, '正在修改...')
+    if (editType === EditType.direct) return save({ type: 1, id: row.id, ...order }, '正在修改...')
     const request = { id: bizId, checkItemId: row.id, contents: name, type: 6 as const }
     return post(() => exeSingleEdit(request, '正在修改...'))
   }
   async function keep(row: Row) {
     const name = row.draft?.trim()
     if (name === undefined) return
-    if (!name && (!row.id || editType === 1)) return erase(row)
+    if (!name && (!row.id || editType === EditType.direct)) return erase(row)
     const changed = name && name !== row.name
     if (changed && !(await rename(row, name))) return
     row.draft = undefined
     if (!changed) return
-    if (!bizId || (row.id && editType === 1)) row.name = name
+    if (!bizId || (row.id && editType === EditType.direct)) row.name = name
     else await load() // the service gives a new item its id, and a request its mark
   }
   let last = Promise.resolve()
@@ -143,8 +143,18 @@ export function useCheckItemEditor() {
   const canDecompose = query.enableDecompose === 'true' && !!bizId
   const actions = [
     { name: '分解', color: '#4CAF50', run: decompose, fits: (row: Row) => canDecompose && !!row.id && isEditable(row) },
-    { name: '删除', color: '#ff5555', run: remove, fits: (row: Row) => editType === 1 && isEditable(row) },
-    { name: '取消修改', color: '#999999', run: withdraw, fits: (row: Row) => editType === 2 && !!row.isChange },
+    {
+      name: '删除',
+      color: '#ff5555',
+      run: remove,
+      fits: (row: Row) => editType === EditType.direct && isEditable(row),
+    },
+    {
+      name: '取消修改',
+      color: '#999999',
+      run: withdraw,
+      fits: (row: Row) => editType === EditType.request && !!row.isChange,
+    },
   ]
   const actionsOf = (row: Row) => actions.filter(({ fits }) => fits(row))
 

@@ -1,4 +1,5 @@
 import * as autoTaskApi from '@/api/autoTask'
+import { GONE } from '@/common/detail'
 import { useTaskDetail } from '@/components/task/taskDetail'
 import { emit } from '@/platform/events'
 
@@ -25,6 +26,7 @@ export const useAutoTask = (id: string) =>
     },
     post: ({ auditScore: _, ...edit }, loadingText) => autoTaskApi.autoTaskSingleEdit({ id, ...edit }, loadingText),
     updates: { businessType: 1, module: 'autoTask', businessId: id },
+    closesOn: [GONE],
     failed: '自动化任务详情加载失败，请重试',
     onChange: () => emit('taskListRefresh'),
     can: (task, part) => part !== 'files' && mayEdit(task),

@@ -83,8 +83,9 @@ test('a refused choice shows at once and is put back', async ({ open, page }) =>
 
 test('a colleague’s change appears without disturbing what is being written', async ({ open, page, openAs }) => {
   await open(taskPage('task-running-creator'))
-  const info = shown(page).getByRole('region', { name: '基本信息' })
-  await info.evaluate((panel) => panel.scrollTo(0, 120))
+  const scroller = shown(page).getByRole('main')
+  await expect(shown(page).getByRole('button', { name: '改造退单接口' })).toBeVisible()
+  await scroller.evaluate((box) => box.scrollTo(0, 120))
   await shown(page).getByRole('button', { name: '改造退单接口' }).click()
   const item = page.getByRole('textbox', { name: '检查项内容' })
   await item.fill('改造退单接口和换货接口')
@@ -95,7 +96,7 @@ test('a colleague’s change appears without disturbing what is being written', 
   await expect(page.getByRole('checkbox', { name: '完成压力测试' })).toBeChecked()
   await expect(item).toHaveValue('改造退单接口和换货接口')
   await expect(item).toBeFocused()
-  expect(await info.evaluate((panel) => panel.scrollTop)).toBe(120)
+  expect(await scroller.evaluate((box) => box.scrollTop)).toBe(120)
 
   await item.press('Enter')
   await expect(colleague.getByRole('checkbox', { name: '改造退单接口和换货接口' })).toBeVisible()

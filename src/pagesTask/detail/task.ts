@@ -2,6 +2,7 @@ import type { CheckItemRequest } from '@/api/checkItem'
 import * as taskApi from '@/api/task'
 import { exeSingleEdit } from '@/api/taskOperate'
 import { useBeside } from '@/common/beside'
+import { GONE } from '@/common/detail'
 import { CheckerType, Status } from '@/common/task/codes'
 import { canEditTask, canEditTaskField } from '@/common/task/rights'
 import { type Part, useTaskDetail } from '@/components/task/taskDetail'
@@ -33,6 +34,7 @@ export function useTask(id: string) {
     updates: { businessType: 1, module: 'task', businessId: id },
     mentions: ({ parentTask, subTaskList, preTasks, postTasks }, other) =>
       [parentTask, ...(subTaskList ?? []), ...(preTasks ?? []), ...(postTasks ?? [])].some((one) => one?.id === other),
+    closesOn: [GONE],
     failed: '任务详情加载失败，请重试',
     onLoad() {
       files.load()

@@ -59,6 +59,9 @@ test('a refused task is sent again; the refusal outlives a lost network and goes
   await button(creator, '重发').click()
   await choose(creator, '截止时间', `${nextYear}年`)
   await button(creator, '确定').click()
+  await told(creator, '请输入备注')
+  await shown(creator).getByLabel('备注').fill('改到下周')
+  await button(creator, '确定').click()
   await expect(state(page)).toContainText('待确认')
 })
 

@@ -1,6 +1,7 @@
 import type { Label } from '@/api/label'
 import * as rewardApi from '@/api/rewardTask'
 import { getOperateList } from '@/api/task'
+import { GONE } from '@/common/detail'
 import { useTaskDetail } from '@/components/task/taskDetail'
 import { emit } from '@/platform/events'
 
@@ -39,6 +40,7 @@ export const useReward = (id: string) =>
       return { ...answer, data: answer.data && read(answer.data) }
     },
     post: ({ type, content, extra }) => rewardApi.rewardTaskSingleEdit({ id, type, content, extra }),
+    closesOn: [GONE],
     updates: { businessType: 1, module: 'rewardTask', businessId: id },
     onChange: () => emit('rewardTaskRefresh'),
     can: mayEdit,

@@ -3,6 +3,7 @@ import { type Edit, type Field, scoreOf } from '@/common/fields'
 import { formatTime } from '@/common/mapp/format'
 import { checker, participants } from '@/common/task/people'
 import { difficulty, hours, labels, points, priority } from '@/common/task/rows'
+import { Cycle } from '@/components/task/recurrence'
 import { mayEdit as can, type Reward } from './reward'
 
 type Row = Field<Reward>
@@ -24,6 +25,9 @@ const quantity: Row = {
         save({ type: 45, content: JSON.stringify({ count, peopleNumber }), shows: { peopleNumber, count } }),
     }),
 }
+
+/** Who has a part in a reward isn't chosen as for a task. */
+const anybody = () => ({ mode: '' })
 
 /** Two rows open a choice of the page's own. */
 export const rowsOf = (chooseDepartments: Edit<Reward>, chooseDays: Edit<Reward>): Row[][] => [
@@ -60,7 +64,7 @@ export const rowsOf = (chooseDepartments: Edit<Reward>, chooseDays: Edit<Reward>
     {
       label: '跳过休息日',
       icon: 'calendar',
-      when: ({ cycleType }) => cycleType === 1 || cycleType === 3,
+      when: ({ cycleType }) => cycleType === Cycle.daily || cycleType === Cycle.monthly,
       isOn: ({ isSkipRest }) => isSkipRest,
       can,
       edit: editSwitch(16, 'isSkipRest'),
@@ -75,5 +79,5 @@ export const rowsOf = (chooseDepartments: Edit<Reward>, chooseDays: Edit<Reward>
     },
   ],
   [priority(can), labels(6)],
-  [participants({ can }), checker({ can })],
+  [participants({ can, among: anybody }), checker({ can, among: anybody })],
 ]

@@ -139,3 +139,47 @@ test('an approver rejects with a reason that the applicant reads', async ({ open
   await expect(shown(page).getByText('驳回原因')).toBeVisible()
   await expect(shown(page).getByText('那两天要盘点', { exact: true })).toBeVisible()
 })
+
+test('what is approved is what was read; who was not quick enough sees how it stands', async ({ open, openAs }) => {
+  const page = await open('/pagesTeam/holiday/detail?id=holiday-2')
+  const assistant = await openAs(ASSISTANT, '/pagesTeam/holiday/detail?id=holiday-2')
+  await expect(button(page, '通过')).toBeVisible()
+  await button(assistant, '修改').tap()
+  await assistant.getByPlaceholder('请输入申请原因').fill('改为陪护家人，\n两天')
+  await assistant.getByRole('button', { name: '确定' }).tap()
+  await told(assistant, '修改成功')
+
+  await button(page, '通过').tap()
+  await agree(page)
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(shown(page).getByText('改为陪护家人')).toBeVisible()
+  await expect(shown(page).getByText('待审批')).toBeVisible()
+
+  await button(assistant, '撤销').tap()
+  await agree(assistant)
+  await expect(shown(assistant).getByText('已撤销')).toBeVisible()
+  await button(page, '通过').tap()
+  await agree(page)
+  await told(page, '该申请已处理，或您没有此操作的权限')
+  await expect(shown(page).getByText('已撤销')).toBeVisible()
+  await expect(button(page, '通过')).toHaveCount(0)
+})
+
+test('a form that was opened from an application, and refused, leaves no old state behind', async ({
+  open,
+  openAs,
+}) => {
+  const page = await open('/pagesTeam/holiday/detail?id=holiday-2')
+  await button(page, '驳回').tap()
+  await shown(page).getByPlaceholder(/理由/).fill('那两天要盘点')
+  const assistant = await openAs(ASSISTANT, '/pagesTeam/holiday/detail?id=holiday-2')
+  await button(assistant, '撤销').tap()
+  await agree(assistant)
+  await expect(shown(assistant).getByText('已撤销')).toBeVisible()
+  await button(page, '确定').tap()
+  await told(page, '该申请已处理，或您没有此操作的权限')
+  await page.goBack()
+  await agree(page)
+  await expect(shown(page).getByText('已撤销')).toBeVisible()
+  await expect(button(page, '通过')).toHaveCount(0)
+})

@@ -1,15 +1,24 @@
-import type { Leave } from '@/api/holiday'
+import * as holidayApi from '@/api/holiday'
+import { asRead } from '@/common/asRead'
 import type { Operation, Operations } from '@/common/operations'
+
+type Leave = holidayApi.Leave
+/** What is granted; the applicant may still change it. */
+export const GRANTED: (keyof Leave)[] = ['type', 'startDate', 'endDate', 'duration', 'reason']
 
 const RED = '#fc6f6f'
 /** As every main button of the app. */
 const STEP = { color: 'var(--brand)', isStep: true } as const
 
-const pass: Operation = {
-  ...STEP,
-  icon: 'check',
-  question: '您确认要通过此申请吗?',
-  post: '/user/nonWorking/pass',
+const pass = (leave: Leave): Operation => {
+  const { id } = leave
+  const load = () => holidayApi.getDetail({ id })
+  return {
+    ...STEP,
+    icon: 'check',
+    question: '您确认要通过此申请吗?',
+    post: asRead(leave, GRANTED, load, () => holidayApi.pass({ id })),
+  }
 }
 const cancel: Operation = {
   icon: 'undo',
@@ -32,5 +41,5 @@ export const OPERATIONS: Operations<Leave> = {
 /** From the list, leave and time off are passed with a length that the approver may adjust. */
 export const IN_LIST: Operations<Leave> = {
   ...OPERATIONS,
-  pass: ({ type }) => (type === 1 ? pass : { page: '/pagesTeam/holiday/pass' }),
+  pass: (leave) => (leave.type === 1 ? pass(leave) : { page: '/pagesTeam/holiday/pass' }),
 }

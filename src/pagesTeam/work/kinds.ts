@@ -1,5 +1,6 @@
 import type { PendingWork } from '@/api/user'
 import { $app } from '@/common/mapp'
+import type { PagePath } from '@/platform/pages/options'
 import { openPage } from '@/platform/pages/stack'
 import { store } from '@/store'
 
@@ -52,7 +53,7 @@ function applicationOf({ id, user, ...applied }: NonNullable<PendingWork['scoreA
 }
 
 /** The page of each kind, and the key under which it takes the record's id. */
-const PAGES: Record<number | string, [path: string, key?: string]> = {
+const PAGES: Record<number | string, [path: PagePath, key?: string]> = {
   3: ['/pagesProject/detail', 'projectId'],
   4: ['/pagesProject/taskDetail', 'taskId'],
   5: ['/pagesTask/detail/autoDetail', 'id'],

@@ -40,23 +40,17 @@ export function usePendingWork(first: number) {
     TABS[first]?.[0],
   )
 
-  async function recount() {
+  /** One look at the counts for all that happens at once. */
+  const recount = useDebounceFn(async () => {
     const { statusCode, data } = await answerOf(userApi.getTobeOperatedCount())
     if (statusCode === 100) counts.value = data
-  }
-
-  /** One look at the counts for all that happens at once. */
-  const follow = useDebounceFn(async () => {
-    await recount()
-    const changed = work.tabs.value.filter(({ list, count }) => list?.loaded.value && list.total.value !== count)
-    work.renew(changed.map(({ name }) => name))
   }, 50)
   function renew() {
     work.renew()
-    follow()
+    recount()
   }
   onBusinessUpdate({ businessType: 1 }, renew, renew)
-  onPageShow(follow)
+  onPageShow(recount)
 
   return work
 }

@@ -1,12 +1,13 @@
 import { reactive } from 'vue'
 import { getJoinList, getLeaveList } from '@/api/memberApplication'
 import { toast } from '@/platform/dialogs'
+import type { PagePath } from '@/platform/pages/options'
 import { onPageShow } from '@/platform/pages/page'
 import { answerOf, type Envelope, type PageWanted } from '@/service/request'
 
 interface Count {
   title: string
-  page: string
+  page: PagePath
   ask: (wanted: PageWanted) => Promise<Envelope<unknown, unknown>>
   /** Unknown until the service has told. */
   total?: number

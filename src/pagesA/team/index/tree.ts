@@ -2,6 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import * as organisation from '@/api/organisation'
 import { useChosen } from '@/common/chosen'
 import { toast } from '@/platform/dialogs'
+import type { PagePath } from '@/platform/pages/options'
 import { answerOf } from '@/service/request'
 
 export interface Department {
@@ -15,7 +16,7 @@ export type Member = organisation.MemberRow & { leads: boolean }
 export type Row =
   | { kind: 'department'; name: string; count: number; department: Department }
   | { kind: 'member'; member: Member }
-  | { kind: 'applications'; name: string; count?: number; page: string }
+  | { kind: 'applications'; name: string; count?: number; page: PagePath }
 
 const read = ({ id, text, childrenNodeCount }: organisation.DepartmentEntry): Department => ({
   id,

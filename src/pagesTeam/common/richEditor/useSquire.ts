@@ -76,7 +76,8 @@ export function useSquire(box: Ref<HTMLElement | null>, area: Ref<HTMLElement | 
   }
 
   onMounted(() => {
-    Object.assign(box.value!, { role: 'textbox', ariaMultiLine: 'true', ariaLabel: '内容' })
+    const said = { role: 'textbox', 'aria-multiline': 'true', 'aria-label': '内容' }
+    for (const [name, value] of Object.entries(said)) box.value!.setAttribute(name, value)
     squire = new Squire(box.value!, { sanitizeToDOMFragment: toFragment, willCutCopy: forClipboard, addLinks: false })
     for (const event of ['pathChange', 'cursor', 'select']) squire.addEventListener(event, readFormats)
     squire.addEventListener('input', () => {

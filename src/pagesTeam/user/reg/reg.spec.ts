@@ -48,7 +48,7 @@ test.describe('a new phone number', () => {
     await atWork(page, '沃辰咖啡社')
   })
 
-  test('joins a team once its owner agrees', async ({ page }) => {
+  test('joins a team once its administrator, who is reminded, agrees', async ({ page, openAs }) => {
     await company(page).fill('沃辰智能科技有限公司')
     await button(page, '完成注册').click()
     await button(page, '立即加入').click()
@@ -58,12 +58,19 @@ test.describe('a new phone number', () => {
     await expect(page.getByText('请耐心等待')).toBeVisible()
     await page.getByText('提醒审核').click()
     await expect(toast(page)).toHaveText('已提醒负责人审核')
+    const other = await openAs('13800000001', '/pagesA/team/apply/index')
+    await other.getByRole('checkbox', { name: /^选择用户/ }).click()
+    await button(other, '通过').click()
+    await expect(toast(other)).toHaveText('已通过')
     await comeBack(page)
     await expect(toast(page)).toHaveText('申请成功！')
     await atWork(page, '沃辰智能')
   })
 
-  test('who is refused or thinks again finds the form as it was; another name means another team', async ({ page }) => {
+  test('who is refused or thinks again finds the form as it was; another name means another team', async ({
+    page,
+    openAs,
+  }) => {
     const apply = async () => {
       await button(page, '完成注册').click()
       await page.getByRole('dialog').getByRole('button', { name: '沃辰公益志愿者协会' }).click()
@@ -74,6 +81,14 @@ test.describe('a new phone number', () => {
     await button(page, '完成注册').click()
     await page.getByText('提醒审核').click()
     await expect(toast(page)).toHaveText('已提醒负责人审核')
+    const other = await openAs('13800000001')
+    const { token } = await other.evaluate(() => ({ token: JSON.parse(localStorage.getItem('app_token')!) }))
+    const decide = (path: string, form: Record<string, string>) =>
+      other.request.post(`/api/user/userManage/${path}`, { form, headers: { token } }).then((answer) => answer.json())
+    const teams: { id: string; name: string }[] = (await decide('getTeamList', {})).data
+    await decide('switchTeam', { enterpriseId: teams.find(({ name }) => name.includes('协会'))!.id })
+    const [{ id }] = (await decide('tempUserList', {})).rows
+    await decide('tempUserNoPass', { ids: JSON.stringify([id]), reason: '今年的名额已满。' })
     await comeBack(page)
     await expect(page.getByText('原因：今年的名额已满。')).toBeVisible()
     await button(page, '返回申请').click()

@@ -14,8 +14,8 @@ const config: CapacitorConfig = {
   webDir: 'dist',
   android: {
     includePlugins: existsSync('google-services.json') ? undefined : withoutPush,
-    // The oldest that knows all of the app's styles. Far older ones couldn't connect the app with the phone.
-    minWebViewVersion: 111,
+    // Many phones never get a newer one. `npm run check` refuses what it doesn't know; the build has the same limit.
+    minWebViewVersion: 92,
   },
   // Set by scripts/phone.mjs: the demo service has no HTTPS, which a page that came by HTTPS couldn't reach.
   server: { errorPath, ...(process.env.PHONE_DEMO && { androidScheme: 'http', cleartext: true }) },

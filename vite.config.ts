@@ -86,7 +86,11 @@ export default defineConfig(({ mode }) => ({
   // All named here: a package that is only found on the way to a page would reload it.
   optimizeDeps: { noDiscovery: true, include: packages },
   cacheDir: `node_modules/.vite/${port ?? 'app'}`,
-  build: { target: ['es2022', 'chrome92'], chunkSizeWarningLimit: 800, outDir: port ? `.cache/dist/${port}` : 'dist' },
+  build: {
+    target: ['chrome92', 'safari16.4'],
+    chunkSizeWarningLimit: 800,
+    outDir: port ? `.cache/dist/${port}` : 'dist',
+  },
   // Browser tests against the sources must not be reloaded in mid-flow by somebody's next keystroke.
   server: { host: true, port: Number(port ?? 5173), hmr: !process.env.DEV },
   preview: { host: true, port: 5173 },

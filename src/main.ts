@@ -1,3 +1,4 @@
+import '@/platform/olderEngines'
 import 'vant/lib/index.css'
 import 'virtual:icons.css'
 import '@/app.css'
@@ -36,6 +37,7 @@ async function start() {
   await Promise.race([firstPage.then(answersAhead), wait(500)])
   app.mount('#app')
   await firstPage
+  document.querySelector('.launch')?.remove()
   await wait(100) // the first page is painted before anything runs beside it
   startServices()
   installPushListeners() // a tap that started the app opens its page on top of the first one

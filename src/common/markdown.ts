@@ -1,5 +1,23 @@
-import MarkdownIt from 'markdown-it'
+import MarkdownIt, { type Options } from 'markdown-it'
 
-const renderer = new MarkdownIt({ html: false, linkify: true, typographer: true })
+const CHINESE = /\p{Script=Han}/u
+
+/** A reader of Markdown for Chinese, which has no spaces: beside punctuation, as in **注意：**请, a mark would stay as typed. */
+export function newMarkdown(options: Options) {
+  const renderer = new MarkdownIt(options)
+  renderer.inline.State = class extends renderer.inline.State {
+    override scanDelims(start: number, canSplitWord: boolean) {
+      const found = super.scanDelims(start, canSplitWord)
+      const before = this.src[start - 1] ?? ' '
+      const after = this.src[start + found.length] ?? ' '
+      if (canSplitWord && CHINESE.test(after) && before.trim()) found.can_close = true
+      if (canSplitWord && CHINESE.test(before) && after.trim()) found.can_open = true
+      return found
+    }
+  }
+  return renderer
+}
+
+const renderer = newMarkdown({ html: false, linkify: true, typographer: true })
 
 export const markdownToHtml = (text?: string | null) => renderer.render(text ?? '')

@@ -10,6 +10,8 @@ export interface Question {
   cancelText?: string
   /** False: the user can only agree. */
   showCancel?: boolean
+  /** Once this has ended, there is nothing left to ask: the answer is no. */
+  until?: Promise<unknown>
 }
 export interface Action {
   name: string
@@ -67,6 +69,7 @@ export const showModal = (question: Question) =>
       done(yes)
     }
     questions.push(entry)
+    question.until?.catch(() => {}).then(() => answer(false))
   })
 
 /** Offers a list from the bottom and promises the index of the choice, or -1. */

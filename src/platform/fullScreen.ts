@@ -1,4 +1,5 @@
-import { type Component, createApp } from 'vue'
+import { Capacitor, registerPlugin } from '@capacitor/core'
+import { type Component, createApp, ref } from 'vue'
 import { stopBack } from './pages/stack'
 
 /** Shows a view over the whole app until it emits `close`, and promises what it then gave. The user's back closes it too. */
@@ -16,3 +17,23 @@ export const showFullScreen = <T>(view: Component, props: object = {}) =>
     document.getElementById('app')?.append(host)
     app.mount(host)
   })
+
+const statusBar = registerPlugin<{ hide: () => Promise<void>; show: () => Promise<void> }>('StatusBar')
+/** Whether the app has the phone's status bar hidden, or a browser's window to itself. */
+export const isFullScreen = ref(false)
+document.addEventListener('fullscreenchange', () => {
+  isFullScreen.value = !!document.fullscreenElement // a browser leaves by a key of its own
+})
+
+/** What can't be hidden stays: the page has the rest. */
+export async function setFullScreen(on: boolean) {
+  if (isFullScreen.value === on) return
+  isFullScreen.value = on
+  try {
+    if (Capacitor.isNativePlatform()) await (on ? statusBar.hide() : statusBar.show())
+    else if (on) await document.documentElement.requestFullscreen()
+    else if (document.fullscreenElement) await document.exitFullscreen()
+  } catch (error) {
+    console.debug('full screen', error)
+  }
+}

@@ -1,20 +1,7 @@
-import MarkdownIt from 'markdown-it'
+import { newMarkdown } from '../markdown'
 
-const renderer = new MarkdownIt({ html: false, linkify: true, typographer: true })
+const renderer = newMarkdown({ html: false, linkify: true, typographer: true })
 const { escapeHtml } = renderer.utils
-
-const CHINESE = /\p{Script=Han}/u
-/** Chinese has no spaces, without which a mark beside punctuation, as in **注意：**请, would stay as it is typed. */
-renderer.inline.State = class extends renderer.inline.State {
-  override scanDelims(start: number, canSplitWord: boolean) {
-    const found = super.scanDelims(start, canSplitWord)
-    const before = this.src[start - 1] ?? ' '
-    const after = this.src[start + found.length] ?? ' '
-    if (canSplitWord && CHINESE.test(after) && before.trim()) found.can_close = true
-    if (canSplitWord && CHINESE.test(before) && after.trim()) found.can_open = true
-    return found
-  }
-}
 
 const { fence } = renderer.renderer.rules
 renderer.renderer.rules.fence = (tokens, index, ...more) => {

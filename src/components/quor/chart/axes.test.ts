@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { curve, marksFor } from './axes'
+import { curve, marksFor, quartersFor } from './axes'
 
 test.each([
   [[], undefined, [0, 1, 2, 3, 4, 5]],
@@ -13,6 +13,25 @@ test.each([
   [[0], 1.2, [0, 0.24, 0.48, 0.72, 0.96, 1.2]],
 ])('the axis for %j that ends at %s is marked %j', (values, max, marks) => {
   expect(marksFor(values, max)).toEqual(marks)
+})
+
+test.each([
+  [[], [0, 2.5, 5, 7.5, 10]],
+  [[0], [0, 2.5, 5, 7.5, 10]],
+  [[7], [0, 2, 4, 6, 8]],
+  [
+    [12, 37],
+    [0, 10, 20, 30, 40],
+  ],
+  [[41], [0, 15, 30, 45, 60]],
+  [[1234], [0, 375, 750, 1125, 1500]],
+  [
+    [37, -4],
+    [-20, 0, 20, 40],
+  ],
+  [[-3], [-3, -2, -1, 0]],
+])('from afar the axis for %j is marked %j', (values, marks) => {
+  expect(quartersFor(values)).toEqual(marks)
 })
 
 test('a line between two equal values stays level, also beside a peak', () => {

@@ -14,6 +14,18 @@ export function marksFor(values: number[], max?: number) {
   return Array.from({ length: last - first + 1 }, (_, index) => Number(((first + index) * step).toPrecision(12)))
 }
 
+/** The same in four equal steps, from nothing to a round figure; with values below zero, in steps of a round size. */
+export function quartersFor(values: number[]) {
+  const low = values.reduce((one, other) => Math.min(one, other), 0)
+  const high = values.reduce((one, other) => Math.max(one, other), 0) || (low ? 0 : 10)
+  const rough = (high - low) / 4
+  const size = 10 ** Math.floor(Math.log10(rough))
+  const step = size * [1, 2, 5, 10].find((one) => one * size >= rough * 0.999999)!
+  const last = Math.ceil(high / step - 1e-6)
+  const [first, count, each] = low ? [Math.floor(low / step + 1e-6), undefined, step] : [0, 4, (last * step) / 4]
+  return Array.from({ length: (count ?? last - first) + 1 }, (_, at) => Number(((first + at) * each).toPrecision(12)))
+}
+
 /** What a drawing leaves free above and below it, for figures and names. */
 export const HEAD = 18
 export const FOOT = 36

@@ -45,6 +45,11 @@ export interface ChartOptions {
   ringWidth?: number
   /** A gauge that leaves a quarter open at its foot. */
   open?: boolean
+  /**
+   * For those who look on from afar: it fills its box, moves on by itself where not all is in sight, keeps its place when
+   * new figures come, and writes 1500 as 1.5k.
+   */
+  live?: boolean
 }
 
 export type ShownSeries = ChartSeries & { index: number; color: string; values: (number | null)[] }
@@ -64,3 +69,6 @@ export const DEFAULTS: Record<ChartType, ChartOptions> = {
 export const colourOf = (index: number) => (index ? getRandomColor(1 + ((index - 1) % 8)) : '#268bff')
 
 export const figure = (value: number | null | undefined) => String(Number((value ?? 0).toFixed(2)))
+const shortFigure = (value: number | null | undefined = 0) =>
+  Math.abs(value ?? 0) < 1000 ? String(Math.round((value ?? 0) * 10) / 10) : `${Math.round(value! / 100) / 10}k`
+export const figureOf = ({ live }: ChartOptions) => (live ? shortFigure : figure)

@@ -1,0 +1,83 @@
+import { useElementVisibility, useEventListener, useRafFn } from '@vueuse/core'
+import { type Ref, watch } from 'vue'
+
+/** In a second. */
+const PIXELS = 20
+const AFTER_FINGER = 3000
+const BACK = 1000
+
+/**
+ * Moves what has no room in its box slowly to its end and begins again, for those who only look on. A finger takes it,
+ * and it goes on from where that has left it. It rests while nobody sees it.
+ */
+export function useDrift(
+  box: Readonly<Ref<HTMLElement | null>>,
+  { aside = false, end = 800, isOn = () => true }: { aside?: boolean; end?: number; isOn?: () => boolean } = {},
+) {
+  /** Finer than what the browser says of it; nothing where it is to be asked anew. */
+  let place: number | undefined
+  let restsUntil = 0
+  let isHeld = false
+  let isOver = false
+
+  function rest(milliseconds: number) {
+    restsUntil = performance.now() + milliseconds
+    place = undefined
+  }
+  const roomIn = (element: HTMLElement) =>
+    aside ? element.scrollWidth - element.clientWidth : element.scrollHeight - element.clientHeight
+  const go = (element: HTMLElement, to: number, behavior?: 'smooth') =>
+    element.scrollTo({ [aside ? 'left' : 'top']: to, behavior })
+
+  const { pause, resume } = useRafFn(
+    ({ delta }) => {
+      const element = box.value
+      if (!element || isHeld || performance.now() < restsUntil) return
+      const room = roomIn(element)
+      if (room < 1) return
+      if (isOver) {
+        isOver = false
+        go(element, 0, 'smooth')
+        return rest(BACK)
+      }
+      const found = aside ? element.scrollLeft : element.scrollTop
+      place ??= found
+      if (Math.abs(found - place) > 2) return rest(AFTER_FINGER)
+      place = Math.min(room, place + (PIXELS * Math.min(delta, 100)) / 1000)
+      go(element, place)
+      isOver = place === room
+      if (isOver) rest(end)
+    },
+    { fpsLimit: 30, immediate: false },
+  )
+  const isSeen = useElementVisibility(box)
+  watch(
+    () => isSeen.value && isOn(),
+    (moves) => {
+      if (!moves) return pause()
+      rest(end) // the first ones are read, too
+      resume()
+    },
+    { immediate: true },
+  )
+
+  useEventListener(
+    box,
+    'touchstart',
+    (event) => {
+      isHeld = true
+      isOver = false
+      if (aside && box.value && roomIn(box.value)) event.stopPropagation() // or what it stands on would move, too
+    },
+    { passive: true },
+  )
+  useEventListener(
+    box,
+    ['touchend', 'touchcancel'],
+    () => {
+      isHeld = false
+      rest(AFTER_FINGER)
+    },
+    { passive: true },
+  )
+}

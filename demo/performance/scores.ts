@@ -1,0 +1,47 @@
+// What people have given, as far as somebody may know it.
+import type { PeerEvaluation, ScoreRole } from '../../src/api/performance'
+import type { Person } from '../company'
+import { personOf } from '../people'
+import type { World } from '../world'
+import type { Review, Sheet } from './record'
+import { isDone, learns, sheetOf } from './reviews'
+import { roleTotal, round, submitted, totalOf } from './sums'
+
+/** Each once, though several dimensions may hold it. */
+export function indicatorsOf({ dimensions }: Review['template']) {
+  const all = dimensions.flatMap(({ indicators }) => indicators)
+  return [...new Map(all.map((one) => [one.indicatorId, one])).values()]
+}
+
+/** In one role. */
+export function givenBy(review: Review, role: ScoreRole, me: Person) {
+  const all = submitted(review, role)
+  const own = sheetOf(review, me, role)
+  if (!isDone(review, role) || !learns(review, me) || !all.length)
+    return own && { marks: own.marks, total: totalOf(review.template, own), submittedAt: own.submittedAt }
+  const submittedAt = Math.max(...all.map((sheet) => sheet.submittedAt))
+  return { marks: role === 'peer' ? averaged(all) : all[0]!.marks, total: roleTotal(review, role), submittedAt }
+}
+function averaged(sheets: Sheet[]): Sheet['marks'] {
+  const ids = new Set(sheets.flatMap(({ marks }) => Object.keys(marks)))
+  const average = (id: string) =>
+    round(sheets.reduce((sum, { marks }) => sum + (marks[id]?.score ?? 0), 0) / sheets.length)
+  return Object.fromEntries([...ids].map((id) => [id, { score: average(id), comment: '' }]))
+}
+
+/** By colleagues, one by one. */
+export const evaluationsOf = (world: World, { template }: Review, sheets: Sheet[]) =>
+  sheets.flatMap((sheet) => {
+    const { id, name, headImg } = personOf(world, sheet.byId) ?? { id: sheet.byId, name: '', headImg: '' }
+    const weightedTotal = round(totalOf(template, sheet))
+    const names = new Map(indicatorsOf(template).map((one) => [one.indicatorId, one.indicatorName]))
+    const by = { evaluatorUserId: id, evaluatorName: name, evaluatorHeadImg: headImg, weightedTotal }
+    return Object.entries(sheet.marks).map(
+      ([indicatorId, given]): PeerEvaluation => ({
+        ...by,
+        ...given,
+        indicatorId,
+        indicatorName: names.get(indicatorId),
+      }),
+    )
+  })

@@ -1,0 +1,53 @@
+// How single scores become a result.
+import type { AdjustmentKey, ScoreRole } from '../../src/api/performance'
+import { isScoring, type Review, type Sheet, type StoredTemplate } from './record'
+
+export const FULL = 100
+export const round = (value: number) => Math.round(value * 100) / 100
+
+/** Weights that are all 0 count alike. */
+function mean(list: { value: number; weight: number }[]) {
+  const total = list.reduce((sum, { weight }) => sum + weight, 0)
+  const weighed = total ? list : list.map(({ value }) => ({ value, weight: 1 }))
+  return weighed.reduce((sum, { value, weight }) => sum + value * weight, 0) / (total || list.length || 1)
+}
+/** At most 1 is a fraction of the whole. */
+const percentOf = (weight: number) => (weight <= 1 ? weight * 100 : weight)
+
+/** Of everything that one person has given; what has no score counts as 0. */
+export const totalOf = ({ dimensions }: StoredTemplate, { marks }: Pick<Sheet, 'marks'>) =>
+  mean(
+    dimensions.map(({ score: weight, indicators }) => ({
+      weight,
+      value: mean(
+        indicators.map((one) => ({ value: marks[one.indicatorId]?.score ?? 0, weight: percentOf(one.weight) })),
+      ),
+    })),
+  )
+
+export const submitted = ({ sheets }: Review, type: string) =>
+  sheets.filter((one) => one.type === type && one.submittedAt > 0)
+
+/** Of all who have scored in this role. */
+export const roleTotal = (review: Review, role: ScoreRole) =>
+  mean(submitted(review, role).map((sheet) => ({ value: totalOf(review.template, sheet), weight: 1 })))
+
+export const ADJUSTMENTS: Partial<Record<ScoreRole, AdjustmentKey>> = {
+  self: 'selfTotalCalibrationAdjust',
+  peer: 'peerTotalCalibrationAdjust',
+  supervisor: 'supervisorTotalCalibrationAdjust',
+}
+
+export function resultOf(review: Review) {
+  const { steps, template, adjustments } = review
+  const totals = steps.flatMap(({ type }) => {
+    const key = isScoring(type) && ADJUSTMENTS[type]
+    if (!key) return []
+    const weight = template.process.stepList.find((one) => one.type === type)?.scoreWeight ?? 0
+    return [{ value: roleTotal(review, type) + adjustments[key], weight: percentOf(weight) }]
+  })
+  const score = round(Math.min(FULL, Math.max(0, mean(totals))))
+  const reached = template.process.gradeSettings.filter((grade) => score >= grade.score)
+  const grade = reached.sort((one, other) => other.score - one.score)[0]?.name ?? ''
+  return { score, grade }
+}

@@ -1,0 +1,83 @@
+// What the user hands in at a step of a review, and whether there is enough of it.
+import type { AdjustmentKey, Assessment, GivenScore, ScoreRole, ScoreRow } from '@/api/performance'
+import { draftOf, type ScoreDraft } from './drafts'
+import { figureOf, isGiven } from './numbers'
+import { configOf, editableRole, enabledRoles, mayScore, textOf } from './roles'
+import { ADJUSTMENTS } from './totals'
+
+export type Calibration = Record<AdjustmentKey, number | ''> & { calibrationComment: string }
+export const calibrationOf = (review?: Assessment): Calibration => ({
+  selfTotalCalibrationAdjust: review?.selfTotalCalibrationAdjust ?? 0,
+  peerTotalCalibrationAdjust: review?.peerTotalCalibrationAdjust ?? 0,
+  supervisorTotalCalibrationAdjust: review?.supervisorTotalCalibrationAdjust ?? 0,
+  calibrationComment: review?.calibrationComment ?? '',
+})
+export const adjustmentsOf = (given: Calibration) => ({
+  selfTotalCalibrationAdjust: Number(given.selfTotalCalibrationAdjust),
+  peerTotalCalibrationAdjust: Number(given.peerTotalCalibrationAdjust),
+  supervisorTotalCalibrationAdjust: Number(given.supervisorTotalCalibrationAdjust),
+})
+
+export interface Handed extends Calibration {
+  signature: string
+  /** A colleague's, in the order of the indicators. */
+  marks: ScoreDraft[]
+}
+
+/** A step is submitted under these names, whatever the service calls its columns. */
+const keysOf = (role: ScoreRole) => ({ scoreKey: `${role}Score`, commentKey: `${role}Comment` })
+export const marksOf = ({ scores }: Assessment, role: ScoreRole) => scores.map((row) => draftOf(row, keysOf(role)))
+
+const isPeer = ({ currentNodeType }: Assessment) => currentNodeType === 'peer'
+const ownMarks = (review: Assessment, role: ScoreRole, { marks }: Handed) =>
+  isPeer(review) ? marks : marksOf(review, role)
+const isFilled = ({ score, note }: ScoreDraft) => Number(score) > 0 || !!note.trim()
+
+export function hasInput(review: Assessment, handed: Handed) {
+  const role = editableRole(review)
+  if (!role) return !review.requiresSignature || !!handed.signature
+  // A colleague's summary doesn't go along.
+  if (!isPeer(review) && (textOf(review.currentNodeSummary) || handed.signature)) return true
+  if (role !== 'calibration') return ownMarks(review, role, handed).some(isFilled)
+  const isAdjusted = ADJUSTMENTS.some(({ key }) => Number(handed[key]))
+  return review.scores.length > 0 && (isAdjusted || !!handed.calibrationComment.trim())
+}
+
+/** How many indicators count as 0 because nobody has scored them. */
+export function unscored(review: Assessment, handed: Handed) {
+  const role = editableRole(review)
+  if (!role || role === 'calibration') return 0
+  return ownMarks(review, role, handed).filter(({ score }) => score === '').length
+}
+
+export function peerScores({ scores }: Assessment, { marks }: Handed) {
+  const given = scores.map(({ indicatorId }, at) => ({ indicatorId, ...marks[at]! }))
+  return given
+    .filter((one) => one.score !== '' || one.note.trim())
+    .map(({ indicatorId, score, note }) => ({ indicatorId, score: Number(score), comment: note }))
+}
+
+export function stepScores(review: Assessment, handed: Handed): GivenScore[] {
+  const role = editableRole(review)
+  const calibrated = { ...adjustmentsOf(handed), calibrationComment: handed.calibrationComment }
+  return review.scores.map((row) => {
+    const { indicatorId } = row
+    if (!role) return { indicatorId }
+    if (role === 'calibration') return { indicatorId, ...calibrated }
+    const { scoreKey, commentKey } = keysOf(role)
+    return { indicatorId, [scoreKey]: figureOf(row[scoreKey]) ?? 0, [commentKey]: String(row[commentKey] ?? '') }
+  })
+}
+
+/** What has been given so far, by role: the columns that the service names. */
+export function givenScores(review: Assessment, row: ScoreRow) {
+  if (!review.process?.stepList) return []
+  return enabledRoles(review)
+    .filter((role) => review.roleDisplayConfigs[role])
+    .map((role) => {
+      const { columnTitle, displayName, scoreKey, commentKey } = configOf(review, role)
+      const score = row[scoreKey]
+      const isDue = role !== 'calibration' && mayScore(review, role) && !isGiven(score)
+      return { role, title: columnTitle || displayName || '', score, comment: textOf(row[commentKey]), isDue }
+    })
+}

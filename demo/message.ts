@@ -1,5 +1,6 @@
 // A message, and what it can be about.
-/** What a message can be about: the category that lists it, and the number by which the app finds the record's page. */
+/** What a message can be about: the category that lists it, and the number by which the app finds the record's page,
+ * with a word more where that number has several. */
 export const KINDS = {
   task: [1, 1],
   projectTask: [3, 10],
@@ -22,6 +23,8 @@ export const KINDS = {
   welfare: [12, 14],
   inspectionPlan: [13, 22],
   inspectionTask: [13, 23],
+  assuranceTask: [13, 32, 'task'],
+  assuranceFeedback: [13, 32, 'feedback'],
   carOrder: [14, 24],
   safeOrder: [15, 25],
   platform: [16, 33],

@@ -15,6 +15,7 @@ export interface Received {
   userId: string
   category: number
   noticeType: number
+  assuranceTaskTargetType?: string
   businessId: string
   senderName: string
   contents: string
@@ -25,9 +26,10 @@ export interface Received {
 }
 
 function contentOf({ about, id: businessId, text, from = '', operator = 0, receiptTo }: Message) {
-  const [category, noticeType] = KINDS[about]
+  const [category, noticeType, ...target] = KINDS[about]
   const contents = from ? `<b>${plain(from)}</b> ${text}` : text
-  return { category, noticeType, businessId, senderName: from, contents, operator, receiptTo }
+  const assuranceTaskTargetType = target.at(0)
+  return { category, noticeType, assuranceTaskTargetType, businessId, senderName: from, contents, operator, receiptTo }
 }
 
 /** Everybody's, latest first. */

@@ -466,12 +466,7 @@ export const pages = table([
   { path: '/pagesA/assuranceTask/objectTasks', navigationBarTitleText: '' },
   { path: '/pagesA/assuranceTask/taskSubmit', navigationBarTitleText: '' },
   { path: '/pagesA/assuranceTask/objectStatus', navigationBarTitleText: '' },
-  {
-    path: '/pagesA/assuranceTask/areaStatusList',
-    navigationBarTitleText: '',
-    enablePullDownRefresh: true,
-    navigationStyle: 'custom',
-  },
+  { path: '/pagesA/assuranceTask/areaStatusList', navigationBarTitleText: '', enablePullDownRefresh: true },
   { path: '/pagesA/assuranceTask/feedbackCreate', navigationBarTitleText: '' },
   { path: '/pagesA/assuranceTask/feedbackList', navigationBarTitleText: '', enablePullDownRefresh: true },
   { path: '/pagesA/dataCenter/index', navigationBarTitleText: '数据中台' },

@@ -1,0 +1,70 @@
+// Exceptions at guarded objects, as people on duty report them.
+import { area, find, ok, type PageAsked, page, refuse } from '../answer'
+import { FEEDBACK_TYPES, LEVELS } from '../assurance/config'
+import { feedbacks, PROGRESS } from '../assurance/feedbacks'
+import { OBJECTS } from '../assurance/objects'
+import { feedbackOf } from '../assurance/views'
+import { setFiles } from '../files'
+import { otherWork } from '../pending'
+import { sampleMessages } from '../samples'
+
+interface Given {
+  objectId: string
+  content: string
+  feedbackTaskTypeCode?: string
+  level: string
+  attachments?: string[]
+}
+
+export default area(
+  {
+    '/assuranceTask/feedback/objectSelectList': () =>
+      ok(OBJECTS.map(({ id, name, type }) => ({ id, name, objectTypeText: type }))),
+    '/assuranceTask/object/detail': ({ id }: { id: string }) => {
+      const { name, type, feedbackTypes } = find(OBJECTS, id, '保障对象不存在或已停用')
+      const options = feedbackTypes.map((value) => ({ value, label: FEEDBACK_TYPES[value] }))
+      return ok({ id, name, objectTypeText: type, feedbackTaskTypeOptions: options })
+    },
+    '/assuranceTask/exception/create': (given: Given, { world, me }) => {
+      const { content = '', feedbackTaskTypeCode: type = '', attachments = [] } = given
+      const object = find(OBJECTS, given.objectId, '保障对象不存在或已停用')
+      const level = Number(given.level)
+      if (!content.trim()) return refuse('请填写异常描述')
+      if (!LEVELS[level - 1]) return refuse('请选择异常等级')
+      if (type && !object.feedbackTypes.includes(type)) return refuse('该对象不支持此反馈类型')
+      const about = { id: crypto.randomUUID(), objectId: object.id, reporterId: me.id, type, level, content }
+      feedbacks(world).unshift({ ...about, time: Date.now(), progress: 0, score: 0, isNews: false })
+      setFiles(world, about.id, attachments, me)
+      return ok(null, '上报成功')
+    },
+    '/assuranceTask/exception/myList': (asked: PageAsked, { world, me }) => {
+      const own = feedbacks(world).filter(({ reporterId }) => reporterId === me.id)
+      for (const one of own) one.isNews = false
+      return page(own, asked, (one) => feedbackOf(world, one))
+    },
+  },
+  {
+    pending: (world, me) =>
+      feedbacks(world)
+        .filter(({ reporterId, isNews }) => isNews && reporterId === me.id)
+        .map((one) =>
+          otherWork(world, {
+            type: 13,
+            typeStr: '保障反馈',
+            operateId: one.id,
+            fromId: me.id,
+            time: one.time,
+            remark: `${PROGRESS[one.progress]}：${one.content}`,
+            action: '查看',
+            assuranceTaskTargetType: 'feedback',
+          }),
+        ),
+    messages: sampleMessages([
+      1.2,
+      'assuranceFeedback',
+      'duty-report-1',
+      '您上报的「三号机柜风扇有异响」正在处理',
+      '汪洋',
+    ]),
+  },
+)

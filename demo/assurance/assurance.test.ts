@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest'
+import type { DutySlot, DutyTaskDetail, QrCodeTarget, SwapPreview } from '../../src/api/assuranceTask'
+import { company } from '../played'
+import { pointsOf, sum } from '../points'
+import { dayOf } from '../time'
+import { contentOf, OBJECTS } from './objects'
+import { monthAfter } from './schedule'
+
+const ME = '陈志远'
+const [POWER, GARAGE] = OBJECTS
+
+test('a task begins with a scan of its own object and ends with all items and photos', () => {
+  const { world, ask } = company()
+  const claim = (step: string, data: object) => ask(ME, `/assuranceTask/claim/${step}`, data)
+  const scan = (content: string) => ask<QrCodeTarget>(ME, '/assuranceTask/qrcode/resolve', { content })
+  const detail = () => ask<DutyTaskDetail>(ME, '/assuranceTask/claim/taskDetail', { id: 'assurance-2' }).data
+  const today = () => claim('todayTaskList', { offset: 0, limit: 50 }).rows.map(({ id }) => id)
+
+  expect(today()[0]).toBe('assurance-2')
+  expect(scan(encodeURIComponent(contentOf(POWER!))).msg).toBe('二维码无效或已停用')
+  const { data } = scan(contentOf(POWER!))
+  expect(data).toMatchObject({ targetType: 'task', taskId: 'assurance-2' })
+
+  const start = (scanContent?: string) => claim('startTask', { id: 'assurance-2', scanContent }).msg
+  expect(start()).toBe('请扫描本任务保障对象的二维码')
+  expect(start(contentOf(GARAGE!))).toBe('请扫描本任务保障对象的二维码')
+  expect(start(contentOf(POWER!))).toBe('任务已开始')
+  expect(start(contentOf(POWER!))).toBe('任务已经开始，请刷新后继续')
+  expect(detail().btnList.map(({ name }) => name)).toEqual(['submit'])
+
+  const checkItems = detail().checkItems.map(({ id }) => ({ id, resultType: 1, photoUrls: ['/a?id=1'] }))
+  const submit = (items: object[]) =>
+    claim('submitTask', { id: 'assurance-2', submitRemark: '正常', checkItems: items })
+  expect(submit(checkItems.slice(1)).msg).toBe('第 1 项检查未确认')
+  expect(submit(checkItems).msg).toBe('第 3 项至少需要 2 张照片')
+  const proven = checkItems.map((item) => ({ ...item, photoUrls: ['/a?id=1', '/a?id=2'] }))
+  expect(submit(proven).msg).toBe('任务已完成')
+  expect(detail()).toMatchObject({ status: 4, submitRemark: '正常', progressPercent: 100 })
+  expect(today().slice(-2)).toContain('assurance-2')
+  const userId = world.people.find(({ name }) => name === ME)!.id
+  expect(
+    sum(pointsOf(world, { userId, from: dayOf(Date.now()) }).filter((one) => one.recordId === 'assurance-2')),
+  ).toBe(3)
+  expect(submit(proven).msg).toBe('任务已完成，请刷新后查看')
+})
+
+test('a shift goes to a colleague, who hears of his other shift first', () => {
+  const { ask } = company()
+  const month = monthAfter(dayOf(Date.now()).slice(0, 7))
+  const slots = (who: string) => ask<DutySlot[]>(who, '/assuranceTask/schedule/calendar', { month }).data
+  const [slot] = slots(ME).filter(({ btnList, planName }) => btnList?.length && planName === '东门岗值班')
+  const scheduleId = slot!.id
+  const people = ask<{ id: string; name: string }[]>(ME, '/assuranceTask/shift/dutyUserSelectList', { scheduleId }).data
+  const swap = (person: { id: string }, who = ME) => {
+    const asked = { scheduleId, assignmentId: slot!.assignments![0]!.id, memberUserId: person.id }
+    return {
+      preview: ask<SwapPreview>(who, '/assuranceTask/schedule/swapPreview', asked),
+      confirm: () => ask(who, '/assuranceTask/schedule/swapConfirm', asked),
+    }
+  }
+  const conflicts = people.map((one) => swap(one).preview.data.conflictText)
+  expect(conflicts.filter(Boolean)).toHaveLength(1)
+  const next = people[conflicts.indexOf('')]!
+  expect(swap(next, next.name).preview.msg).toBe('该班次不能换班，请刷新后查看')
+  expect(swap(next).confirm().statusCode).toBe(100)
+  const mine = slots(next.name).find(({ id }) => id === scheduleId)
+  expect(mine?.assignments?.filter(({ isCurrent }) => isCurrent).map(({ userName }) => userName)).toEqual([next.name])
+  expect(mine?.btnList).toHaveLength(1)
+  expect(swap(next).confirm().statusCode).toBe(101)
+})

@@ -1,0 +1,133 @@
+// Who is on duty when. Months are planned until the end of the next one.
+import type { DutySlot } from '../../src/api/assuranceTask'
+import { idOf } from '../company'
+import { atWork, hasLeft } from '../people'
+import { DAY, dayNumber, dayOf, momentOf, startOf } from '../time'
+import { kept, type World } from '../world'
+import { OBJECTS } from './objects'
+
+interface Duty {
+  id: string
+  userId: string
+  isCurrent: boolean
+}
+export interface Slot {
+  id: string
+  day: string
+  shift: string
+  /** An index of `PLANS`. */
+  plan: number
+  duties: Duty[]
+}
+interface Plan {
+  name: string
+  object: number
+  shifts: string[]
+  /** In turn, so many at a time. */
+  staff: string[]
+  together: number
+  /** Every so many days. */
+  interval: number
+}
+const PLANS: Plan[] = [
+  {
+    name: '东门岗值班',
+    object: 5,
+    shifts: ['早班 08:00-16:00', '晚班 16:00-24:00'],
+    staff: ['陈志远', '姜大卫', '范思哲', '田野'],
+    together: 1,
+    interval: 1,
+  },
+  {
+    name: '机房夜间值守',
+    object: 3,
+    shifts: ['夜班 20:00-08:00'],
+    staff: ['陈志远', '汪洋', '孙立军'],
+    together: 2,
+    interval: 3,
+  },
+]
+
+const months = kept('dutyMonths', () => new Map<string, Slot[]>())
+const firstOf = (month: string) => momentOf(`${month}-01 00:00`)
+export const monthAfter = (month: string) => dayOf(firstOf(month) + 32 * DAY).slice(0, 7)
+
+function plan(month: string): Slot[] {
+  const [from, to] = [dayNumber(firstOf(month)), dayNumber(firstOf(monthAfter(month)))]
+  const days = Array.from({ length: to - from }, (_, at) => from + at)
+  return days.flatMap((number) =>
+    PLANS.filter(({ interval }) => number % interval === 0).flatMap((plan) =>
+      plan.shifts.map((shift, at): Slot => {
+        const day = dayOf(startOf(number))
+        const place = PLANS.indexOf(plan)
+        const id = `duty-${day}-${place}-${at}`
+        const turn = number / plan.interval + at
+        const duties = Array.from({ length: plan.together }, (_, one) => {
+          const name = plan.staff[(turn + one) % plan.staff.length]!
+          return { id: `${id}-${one}`, userId: idOf(name), isCurrent: true }
+        })
+        return { id, day, shift, plan: place, duties }
+      }),
+    ),
+  )
+}
+
+export function slotsOf(world: World, month: string) {
+  const present = dayOf(Date.now()).slice(0, 7)
+  const isPlanned =
+    /^\d{4}-\d{2}$/.test(month) && month <= monthAfter(present) && month >= `${Number(present.slice(0, 4)) - 1}`
+  if (!world.hasSamples || !isPlanned) return []
+  const all = months(world)
+  if (!all.has(month)) {
+    all.set(month, plan(month))
+    relieve(world)
+  }
+  return all.get(month)!
+}
+export const slotWith = (world: World, id = '') => slotsOf(world, id.slice(5, 12)).find((one) => one.id === id)
+
+const isToCome = ({ day }: Slot) => day >= dayOf(Date.now())
+export const onDuty = ({ duties }: Slot) => duties.filter(({ isCurrent }) => isCurrent)
+export const isOnDuty = (slot: Slot, userId: string) => onDuty(slot).some((one) => one.userId === userId)
+/** Who is on duty may hand a shift over, until its day has passed. */
+export const maySwap = (slot: Slot, userId: string) => isToCome(slot) && isOnDuty(slot, userId)
+
+export const planOf = ({ plan }: Slot) => PLANS[plan]!
+const staffOf = (world: World, slot: Slot) =>
+  atWork(world).filter(({ id }) => planOf(slot).staff.some((name) => idOf(name) === id))
+/** Who can take a shift over. */
+export const standIns = (world: World, slot: Slot) => staffOf(world, slot).filter(({ id }) => !isOnDuty(slot, id))
+
+/** Where else this person is on duty that day. */
+export const conflictOf = (world: World, slot: Slot, userId: string) =>
+  slotsOf(world, slot.day.slice(0, 7)).find((one) => one !== slot && one.day === slot.day && isOnDuty(one, userId))
+
+export function handOver(slot: Slot, duty: Duty, userId: string) {
+  duty.isCurrent = false
+  slot.duties.push({ id: `${slot.id}-${slot.duties.length}`, userId, isCurrent: true })
+}
+
+/** Shifts to come don't wait for people who have left. */
+export function relieve(world: World) {
+  for (const slot of [...months(world).values()].flat().filter(isToCome))
+    for (const duty of onDuty(slot).filter(({ userId }) => hasLeft(world, userId))) {
+      const [next] = standIns(world, slot)
+      if (next) handOver(slot, duty, next.id)
+    }
+}
+
+export function slotView(slot: Slot, { world, me }: { world: World; me: { id: string } }): DutySlot {
+  const today = dayOf(Date.now())
+  return {
+    id: slot.id,
+    dutyDate: slot.day,
+    shiftTime: slot.shift,
+    planName: planOf(slot).name,
+    objectName: OBJECTS[planOf(slot).object - 1]?.name,
+    statusText: slot.day < today ? '已结束' : slot.day === today ? '今天' : '待值班',
+    assignments: slot.duties.map(({ id, userId, isCurrent }) => {
+      return { id, userName: world.people.find((one) => one.id === userId)?.name, assignmentRole: 1, isCurrent }
+    }),
+    btnList: maySwap(slot, me.id) ? [{ name: 'swap', title: '换班' }] : [],
+  }
+}

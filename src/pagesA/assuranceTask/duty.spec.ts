@@ -1,0 +1,170 @@
+import { button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { newFile } from '../../../tests/files'
+
+const HOME = '/pagesA/assuranceTask/index'
+const taskPage = (id: number) => `/pagesA/assuranceTask/taskSubmit?taskId=assurance-${id}`
+const codeOf = (number: number, name: string) => `assuranceTask|object|BZ-00${number}|${name}`
+const POWER = codeOf(1, '一号配电房')
+
+/** From now on the phone's camera sees this code. */
+const show = (page: Page, code: string) =>
+  page.evaluate(async (code) => {
+    const image = Object.assign(new Image(), { src: `/res/comm/comm/qrCode?text=${encodeURIComponent(code)}` })
+    await image.decode()
+    const canvas = Object.assign(document.createElement('canvas'), { width: 480, height: 480 })
+    const context = canvas.getContext('2d')!
+    context.fillStyle = 'white'
+    context.fillRect(0, 0, 480, 480)
+    setInterval(() => context.drawImage(image, 40, 40, 400, 400), 50)
+    navigator.mediaDevices.getUserMedia = async () => canvas.captureStream()
+  }, code)
+
+async function addPhotos(page: Page, ...names: string[]) {
+  const chooser = page.waitForEvent('filechooser')
+  await button(page, '添加附件').first().tap()
+  await page.getByRole('button', { name: '相册', exact: true }).tap()
+  await (await chooser).setFiles(names.map((name) => newFile(name)))
+}
+const items = (page: Page) => shown(page).getByRole('checkbox')
+
+test('a task begins with the scan of its object, and is done on the home once all is proven', async ({ open }) => {
+  const page = await open(HOME)
+  await expect(button(page, /配电房开班巡查.*待开始/)).toBeVisible()
+  await show(page, POWER)
+  await button(page, /^扫码/).tap()
+  await button(page, '提交任务').tap()
+  await told(page, '请确认第 1 项检查')
+  for (const item of await items(page).all()) await item.check()
+  await addPhotos(page, '门.gif')
+  await expect(button(page, '删除')).toHaveCount(1)
+  await button(page, '提交任务').tap()
+  await told(page, '第 3 项的照片数量不足')
+  await addPhotos(page, '窗.gif')
+  await expect(button(page, '删除')).toHaveCount(2)
+  await shown(page)
+    .getByPlaceholder(/现场还有什么/)
+    .fill('门锁偏紧')
+
+  await page.route('**/claim/submitTask', (route) => route.abort())
+  await button(page, '提交任务').tap()
+  await told(page, '提交失败，内容已保留，请检查网络后重试')
+  await page.unrouteAll()
+  await button(page, '提交任务').tap()
+  await told(page, '任务已完成')
+  await button(page, /配电房开班巡查.*已完成/).tap()
+  await expect(shown(page).getByPlaceholder(/现场还有什么/)).toHaveValue('门锁偏紧')
+  await expect(button(page, /^窗/)).toBeVisible()
+  await expect(items(page).first()).toBeDisabled()
+})
+
+test("another object's code starts no task", async ({ open }) => {
+  const page = await open(taskPage(2))
+  await show(page, codeOf(2, '地下车库出入口'))
+  const start = async () => {
+    await button(page, '开始任务').tap()
+    await page.getByRole('button', { name: '去扫码' }).tap()
+  }
+  await start()
+  await told(page, '请扫描本任务保障对象的二维码')
+  await expect(items(page).first()).toBeDisabled()
+  await show(page, POWER)
+  await start()
+  await told(page, '任务已开始')
+  await expect(items(page).first()).toBeEnabled()
+})
+
+test('what was ticked and written outlives a notice, and is given up only on request', async ({ open }) => {
+  const page = await open(taskPage(4))
+  await items(page).first().check()
+  await shown(page)
+    .getByPlaceholder(/现场还有什么/)
+    .fill('道闸异响')
+  await button(page, '已知晓未按时开始').tap()
+  await told(page, '已确认提醒')
+  await expect(button(page, '已知晓未按时开始')).toHaveCount(0)
+  await expect(items(page).first()).toBeChecked()
+  await page.reload()
+  await expect(shown(page).getByPlaceholder(/现场还有什么/)).toHaveValue('道闸异响')
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+})
+
+test("an object's tasks follow what happens to them", async ({ open }) => {
+  const page = await open(HOME)
+  await show(page, codeOf(2, '地下车库出入口'))
+  await button(page, /^扫码/).tap()
+  const row = shown(page).getByRole('article').filter({ hasText: '车库出入口巡查' })
+  await row.getByRole('button', { name: '去执行' }).tap()
+  await expect(button(page, '提交任务')).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(row).toContainText('进行中')
+  await row.getByRole('button', { name: '去执行' }).tap()
+  await expect(button(page, '提交任务')).toBeVisible()
+})
+
+test('an exception shows among the own reports and in the state of its object', async ({ open }) => {
+  const page = await open(HOME)
+  await button(page, /^我的上报/).tap()
+  await button(page, '上报异常').tap()
+  await button(page, /^仓库消防泵房/).tap()
+  await expect(shown(page).getByLabel('反馈类型')).toHaveValue('安全隐患')
+  await button(page, '上报异常').tap()
+  await told(page, '请填写异常描述')
+  await shown(page)
+    .getByPlaceholder(/请描述异常/)
+    .fill('2 号泵漏水 & 报警')
+  await button(page, '严重').tap()
+  await button(page, '上报异常').tap()
+  await told(page, '上报成功')
+  await expect(shown(page).getByRole('article').first()).toContainText(/仓库消防泵房.*待处理.*2 号泵漏水 & 报警.*严重/)
+  await page.getByRole('button', { name: '返回' }).tap()
+  await button(page, /^区域状态/).tap()
+  await shown(page).getByPlaceholder('搜索对象名称或编号').fill('泵房')
+  await page.keyboard.press('Enter')
+  await expect(button(page, /BZ-00/)).toHaveCount(1)
+  await button(page, /仓库消防泵房/).tap()
+  await expect(shown(page).getByText('2 号泵漏水 & 报警', { exact: true })).toBeVisible()
+})
+
+test('without its texts a page offers to load them again', async ({ open, page: phone }) => {
+  await phone.route('**/config/client', (route) => route.abort())
+  const page = await open('/pagesA/assuranceTask/feedbackCreate?objectId=guarded-1')
+  const again = button(page, /点击重试/)
+  await expect(again).toBeVisible()
+  await page.unrouteAll()
+  await again.tap()
+  await expect(button(page, '上报异常')).toBeVisible()
+})
+
+/** Who takes turns at the east gate, beside the first user. */
+const GATE: Record<string, string> = { 姜大卫: '13800000058', 田野: '13800000056', 范思哲: '13800000059' }
+
+test('a shift goes to a colleague, once its conflict has been read', async ({ open, openAs }) => {
+  const page = await open('/pagesA/assuranceTask/schedule')
+  await button(page, '下个月').tap()
+  const own = page.getByRole('button', { name: /^东门岗值班/ })
+  const day = shown(page).getByRole('region').filter({ has: own }).first()
+  const date = (await day.getAttribute('aria-label')) ?? ''
+  const text = await day.innerText()
+  const busy = Object.keys(GATE).find((name) => text.includes(name)) ?? ''
+  await day.getByRole('button', { name: /^东门岗值班/ }).tap()
+  const form = page.getByRole('region', { name: '换班' })
+  const confirm = form.getByRole('button', { name: '确认换班' })
+  await confirm.tap()
+  await told(page, '请选择接班人')
+  await form.getByPlaceholder('请选择接班人').tap()
+  await page.getByRole('button', { name: busy, exact: true }).tap()
+  await page.getByRole('button', { name: '确认', exact: true }).tap()
+  await confirm.tap()
+  await expect(form.getByRole('status')).toContainText(`${busy}当天已有东门岗值班`)
+  await confirm.tap()
+  await told(page, `已换班给${busy}`)
+  await expect(shown(page).getByRole('region', { name: date }).getByRole('button')).toHaveCount(0)
+
+  const colleague = await openAs(GATE[busy]!, '/pagesA/assuranceTask/schedule')
+  await button(colleague, '下个月').tap()
+  const taken = shown(colleague)
+    .getByRole('region', { name: date })
+    .getByRole('button', { name: /^东门岗值班/ })
+  await expect(taken).toHaveCount(2)
+})

@@ -1,0 +1,84 @@
+import { computed, onUnmounted, reactive, ref, shallowRef, watch } from 'vue'
+import {
+  confirmScheduleSwap,
+  type DutySlot,
+  getScheduleDetail,
+  getShiftDutyUserSelectList,
+  previewScheduleSwap,
+  type SwapPreview,
+} from '@/api/assuranceTask'
+import { telling, useAnswer } from '@/common/answer'
+import { toast } from '@/platform/dialogs'
+import { answerOf } from '@/service/request'
+import { store } from '@/store'
+import { onDuty, swapOf } from './slots'
+import { text } from './texts'
+
+/** Hands a shift over to a colleague: whose, to whom, what that does, and then for good. */
+export function useSwap(row: DutySlot, { reload, close }: { reload: () => unknown; close: () => void }) {
+  const slot = shallowRef<DutySlot>()
+  const choice = reactive({ assignmentId: '', memberUserId: '' })
+  const preview = shallowRef<SwapPreview>()
+  const busy = ref<'preview' | 'confirm'>()
+  let isGone = false
+  onUnmounted(() => {
+    isGone = true
+  })
+
+  const people = useAnswer(
+    () => answerOf(getShiftDutyUserSelectList({ scheduleId: row.id }), text('scheduleDutyUserLoadError')),
+    ({ data }) => data.map(({ id, name }) => ({ value: id, label: name ?? '' })),
+    ({ msg }) => toast(msg || text('scheduleDutyUserLoadError')),
+  )
+  async function load() {
+    const answer = await telling(answerOf(getScheduleDetail({ id: row.id }), text('scheduleDetailError')), '')
+    if (isGone) return
+    if (answer.statusCode !== 100) {
+      toast(answer.msg)
+      return close()
+    }
+    slot.value = answer.data ?? row
+    const duties = onDuty(slot.value)
+    const own = duties.find(({ userName }) => userName === store.userInfo?.trueName)
+    choice.assignmentId = (own ?? duties[0])?.id ?? ''
+    if (swapOf(slot.value)) people.load()
+  }
+  load()
+
+  // It tells of one choice only.
+  watch(choice, () => {
+    preview.value = undefined
+  })
+
+  const wanted = computed(() => {
+    const memberUserName = people.shown.value?.find(({ value }) => value === choice.memberUserId)?.label ?? ''
+    return { scheduleId: row.id, ...choice, memberUserName }
+  })
+  async function look() {
+    if (!choice.assignmentId || !choice.memberUserId) return void toast(text('scheduleSelectUser'))
+    busy.value = 'preview'
+    const asked = answerOf(previewScheduleSwap(wanted.value), text('schedulePreviewError'))
+    const { statusCode, msg, data } = await telling(asked, '', text('schedulePreviewError'))
+    busy.value = undefined
+    if (statusCode === 100) preview.value = data ?? undefined
+    else if (!isGone) toast(msg)
+    return preview.value
+  }
+
+  async function confirm() {
+    if (!preview.value) {
+      const found = await look()
+      // A conflict is read before anything is done about it.
+      if (isGone || !found || found.conflictText) return
+    }
+    busy.value = 'confirm'
+    const asked = answerOf(confirmScheduleSwap(wanted.value), text('scheduleConfirmError'))
+    const { statusCode, msg } = await telling(asked, text('scheduleSwapSuccess'), text('scheduleConfirmError'))
+    busy.value = undefined
+    toast(msg)
+    if (statusCode === 100 && !isGone) close()
+    reload()
+  }
+
+  return { slot, choice, people, preview, busy, look, confirm }
+}

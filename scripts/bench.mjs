@@ -228,6 +228,13 @@ const LISTS = {
   files: ['/pagesDisk/index', 'disk/folder/list'],
   'members of a team': ['/pagesA/team/index/index', 'user/userManage/list', '研发中心（18）'],
   'people of a ranking': ['/pagesRank/CustomMore?id=item-points', 'rank/custom/more', '本月排行', '总排行', '确认'],
+  reviews: ['/pagesPerformance/index', 'performance/assessment/list'],
+  interviews: ['/pagesEmployeeInterview/index', 'employeeInterview/task/list'],
+  'past inspections': ['/pagesEquipmentInspection/index', 'equipmentInspection/task/historyList', '巡检记录'],
+  'car orders': ['/pagesTransport/manage', 'transport/carOrder/restockList', '汽运单'],
+  'customers to choose from': ['/pagesTransport/CommSelect?type=4', 'transport/customer/selectList'],
+  'guarded objects': ['/pagesA/assuranceTask/areaStatusList', 'assuranceTask/object/list'],
+  'orders of a gas fitter': ['/pagesPlugin/vornelDigital/safeOrder/index', 'safeOrder/myList'],
   'payslips of a month': ['/pagesSalary/batch/detail?id=batch-rejected', 'salary/batch/recordList'],
 }
 
@@ -250,8 +257,9 @@ const withThousand = (/** @type {string} */ path) => async (/** @type {Page} */ 
 async function measureScrolling() {
   for (const [what, [address = '', path = '', ...texts]] of Object.entries(LISTS)) {
     const longest = await longestFrame(address, async (page) => {
-      await withThousand(path)(page)
+      const filled = withThousand(path)(page)
       for (const text of texts) await page.getByText(text).click()
+      await filled
     })
     result(`longest frame while scrolling 1,000 ${what}`, longest, 50)
   }
@@ -291,6 +299,166 @@ async function measureProject() {
   await page.context().close()
 }
 
+/** Sixty indicators, each with the scores of four roles, at the calibration: all can be chosen, and many be edited. */
+async function measureReview() {
+  const grown = async (/** @type {Page} */ page) => {
+    await page.route('**/performance/assessment/detail', async (route) => {
+      const response = await route.fetch()
+      const answer = await response.json()
+      const few = answer.data.scores
+      answer.data.scores = Array.from({ length: 60 }, (_, at) => ({
+        ...few[at % few.length],
+        indicatorId: `indicator ${at}`,
+        peerScore: 85,
+      }))
+      await route.fulfill({ response, json: answer })
+    })
+    await page.getByText('指标明细').waitFor()
+  }
+  const longest = await longestFrame('/pagesPerformance/detail?id=performance-4', grown)
+  result('longest frame while scrolling a review of 60 indicators', longest, 50)
+}
+
+/** A hundred questions of all kinds: in an outline, and in an interview that is being written down. */
+async function measureInterview() {
+  const kinds = [1, 2, 3, 4, 1]
+  const questions = Array.from({ length: 100 }, (_, at) => ({
+    id: `question ${at}`,
+    title: `第${at + 1}个问题：最近的工作中有哪些变化？`,
+    questionType: kinds[at % kinds.length],
+    extJson: JSON.stringify({ options: ['变好', '不变', '变差'], tip: '请举一个例子' }),
+  }))
+  const sections = [0, 1, 2, 3].map((at) => ({
+    id: `section ${at}`,
+    name: `第${at + 1}部分`,
+    questions: questions.slice(25 * at, 25 * at + 25),
+  }))
+  const grown =
+    (/** @type {string} */ path, /** @type {(data: any) => void} */ grow) => async (/** @type {Page} */ page) => {
+      await page.route(`**/employeeInterview/${path}`, async (route) => {
+        const response = await route.fetch()
+        const answer = await response.json()
+        grow(answer.data)
+        await route.fulfill({ response, json: answer })
+      })
+      await page.getByText('第1个问题').waitFor()
+    }
+  const outline = grown('outline/detail', (data) => Object.assign(data, { sections, contentItems: [] }))
+  const interview = grown('task/detail', (data) => {
+    data.outlineSnapshotJson = JSON.stringify({ sections })
+  })
+  const editor = '/pagesEmployeeInterview/outlineEditor?mode=edit&id=outline-1'
+  result('longest frame while scrolling an outline of 100 questions', await longestFrame(editor, outline), 50)
+  const address = '/pagesEmployeeInterview/detail?id=interview-1'
+  result('longest frame while scrolling its interview', await longestFrame(address, interview), 50)
+
+  const { page } = await slowPage()
+  const opened = interview(page)
+  await page.goto(address)
+  await opened
+  await settle(page)
+  const times = await page
+    .getByRole('textbox')
+    .nth(10)
+    .evaluate(async (field) => {
+      const times = []
+      for (let turn = 0; turn < 60; turn++) {
+        const before = performance.now()
+        if (field instanceof HTMLTextAreaElement) field.value += turn % 20 ? '字' : '\n'
+        field.dispatchEvent(new Event('input', { bubbles: true }))
+        await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
+        times.push(performance.now() - before)
+        await new Promise((done) => setTimeout(done, 60))
+      }
+      return times
+    })
+  result('typing an answer there, usually', median(times), 50)
+  result('typing an answer there, at worst', Math.max(...times), 100)
+  await page.context().close()
+}
+
+/** All seven types take turns, a second each, while their lists and charts move by themselves. */
+async function measureDashboards() {
+  const longest = (/** @type {Page} */ page, /** @type {number} */ seconds) =>
+    page.evaluate(
+      (seconds) =>
+        new Promise((/** @type {(time: number) => void} */ done) => {
+          const began = performance.now()
+          let before = began
+          let longest = 0
+          const step = () => {
+            const now = performance.now()
+            longest = Math.max(longest, now - before)
+            before = now
+            if (now - began < 1000 * seconds) requestAnimationFrame(step)
+            else done(longest)
+          }
+          requestAnimationFrame(step)
+        }),
+      seconds,
+    )
+  for (const type of [1, 4]) {
+    const { page } = await slowPage()
+    await page.goto(`/pagesA/dataCenter/detail?type=${type}&id=screen-${type}`)
+    await page.locator('.panel').first().waitFor()
+    await settle(page)
+    result(`longest frame in 10 s of a dashboard of type ${type}`, await longest(page, 10), 50)
+    await page.context().close()
+  }
+
+  const { page, phone } = await slowPage()
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await phone.send('Performance.enable')
+  const items = [1, 2, 3, 4, 5, 6, 7].map((type) => ({ id: `screen-${type}`, templateType: type }))
+  const data = { id: 'all', groupName: '', intervalValue: 1, intervalUnit: 0, items }
+  await page.route('**/dataCenter/template/carouselDetail', (route) =>
+    route.fulfill({ json: { statusCode: 100, msg: '', data } }),
+  )
+  await page.goto('/pagesA/dataCenter/carouselDetail?id=all')
+  const used = async (/** @type {number} */ rounds) => {
+    await page.waitForTimeout(7000 * rounds)
+    await phone.send('HeapProfiler.collectGarbage')
+    const { metrics } = await phone.send('Performance.getMetrics')
+    return (metrics.find(({ name }) => name === 'JSHeapUsedSize')?.value ?? 0) / 1024 / 1024
+  }
+  const first = await used(2)
+  result('memory of a set of dashboards after 14 rounds, against after 2', await used(12), 1.2 * first, 'MiB')
+  await page.context().close()
+}
+
+/** A price list of 600 items, all in the category that is open; the fitter ticks some on his way. */
+async function measurePrices() {
+  const address = '/pagesPlugin/vornelDigital/SelectServicePrice?installationType=6&officeId=1'
+  const grown = async (/** @type {Page} */ page) => {
+    await page.route('**/serviceList', async (route) => {
+      const response = await route.fetch()
+      const answer = await response.json()
+      const few = answer.data.at(-1).serviceList
+      const serviceList = Array.from({ length: 600 }, (_, at) => ({ ...few[at % few.length], id: `price ${at}` }))
+      await route.fulfill({ response, json: { ...answer, data: [{ id: 'all', name: '全部', serviceList }] } })
+    })
+    await page.getByRole('checkbox').first().waitFor()
+  }
+  result('longest frame while scrolling 600 prices', await longestFrame(address, grown), 50)
+  const { page } = await slowPage()
+  const opened = grown(page)
+  await page.goto(address)
+  await opened
+  await settle(page)
+  const times = await page.getByRole('checkbox').evaluateAll(async (boxes) => {
+    const times = []
+    for (const box of boxes.slice(0, 10)) {
+      const before = performance.now()
+      if (box instanceof HTMLElement) box.click()
+      await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
+      times.push(performance.now() - before)
+    }
+    return times
+  })
+  result('ticking one of them', median(times), 50)
+  await page.context().close()
+}
+
 async function measureDepartments() {
   const { page } = await slowPage()
   await page.goto('/gallery/DepartmentSelect')
@@ -317,6 +485,45 @@ async function measureDepartments() {
   const each = [0, 1, 2].map((deed) => median(times.filter((_, at) => at % 3 === deed)))
   result('searching or ticking among 5,000 departments', Math.max(...each), 50)
   await page.context().close()
+}
+
+/** Answers how long the longest frame took from now until nothing fits the selector any more. */
+const longestWhile = (/** @type {Page} */ page, /** @type {string} */ selector) =>
+  page.evaluate(
+    (selector) =>
+      new Promise((/** @type {(time: number) => void} */ done) => {
+        let before = performance.now()
+        let longest = 0
+        const step = () => {
+          const now = performance.now()
+          longest = Math.max(longest, now - before)
+          before = now
+          if (document.querySelector(selector)) requestAnimationFrame(step)
+          else done(longest)
+        }
+        requestAnimationFrame(() => {
+          before = performance.now()
+          requestAnimationFrame(step)
+        })
+      }),
+    selector,
+  )
+
+/** With tables and code, from its first words to its last. */
+async function measureAnswer() {
+  const times = []
+  for (let run = 0; run < 3; run++) {
+    const { page } = await slowPage()
+    await page.goto('/pagesA/chatAI/index?sessionId=talk-today')
+    await page.getByText('欢迎加入').waitFor()
+    await settle(page)
+    await page.getByPlaceholder('请输入要发给AI智能体的内容').fill('写一篇长文')
+    await page.getByRole('button', { name: '发送' }).click()
+    await page.getByRole('heading', { name: '工作整理手册' }).waitFor()
+    times.push(await longestWhile(page, '.chat-markdown .open'))
+    await page.context().close()
+  }
+  result('longest frame while an answer of 20,000 characters is written', median(times), 50)
 }
 
 async function measureMemory() {
@@ -350,7 +557,12 @@ const measures = {
   scrolling: measureScrolling,
   charts: measureCharts,
   project: measureProject,
+  review: measureReview,
+  interview: measureInterview,
+  dashboards: measureDashboards,
+  prices: measurePrices,
   departments: measureDepartments,
+  answer: measureAnswer,
   memory: measureMemory,
   start: measureStart,
 }

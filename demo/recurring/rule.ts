@@ -40,7 +40,7 @@ export const readRule = ({ cycleData, cycle = cycleData, ...sent }: Sent): Rule 
   skipHolidays: String(sent.skipHolidays) === 'true',
 })
 
-const daysOf = ({ cycle }: Rule) => cycle.split('|').filter(Boolean)
+const daysOf = ({ cycle }: Pick<Rule, 'cycle'>) => cycle.split('|').filter(Boolean)
 
 export function problemOf(rule: Rule) {
   if (!rule.startDate || !(rule.duration > 0)) return '请设置自动化参数'
@@ -65,7 +65,7 @@ export function nextIssue(rule: Rule, issued: number, after = Date.now()) {
 }
 
 const WEEKDAYS = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
-export const dayNames = (rule: Rule) =>
+export const dayNames = (rule: Pick<Rule, 'cycleType' | 'cycle'>) =>
   daysOf(rule).map((day) => (rule.cycleType === 2 ? (WEEKDAYS[Number(day) - 1] ?? '') : `${day.replace('_', '月')}日`))
 
 /** Every day, week, month or year, or every so many. */

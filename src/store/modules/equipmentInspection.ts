@@ -1,15 +1,20 @@
 import { defineStore } from 'pinia'
-import { request } from '@/service/request'
+import { getConfig, type InspectionConfig } from '@/api/equipmentInspection'
+import { useAccount } from './account'
 
-/** The inspection area's configuration, loaded once. */
+/** What the user may do with inspections in this team. */
 export const useEquipmentInspection = defineStore('equipmentInspection', {
-  state: () => ({ config: undefined as Record<string, unknown> | undefined }),
+  state: () => ({ config: undefined as InspectionConfig | undefined, owner: '' }),
   actions: {
+    /** Asks the service once for each user in each team. */
     async getConfig() {
-      if (this.config) return this.config
-      const { statusCode, data } = await request<Record<string, unknown>>('/equipmentInspection/plan/config')
+      const { userInfo } = useAccount()
+      const owner = `${userInfo?.userId}/${userInfo?.enterpriseId}`
+      if (this.config && this.owner === owner) return this.config
+      this.config = undefined
+      const { statusCode, data } = await getConfig()
       if (statusCode !== 100) throw data
-      this.config = data
+      Object.assign(this, { config: data, owner })
       return data
     },
   },

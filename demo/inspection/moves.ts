@@ -1,0 +1,78 @@
+// Takes an inspection from state to state.
+import type { InspectionReason } from '../../src/api/equipmentInspection'
+import { type Call, ok, refuse } from '../answer'
+import { note, plain } from '../changes'
+import { attach } from '../files'
+import { notify } from '../messages'
+import type { Inspection } from './record'
+import { award } from './scores'
+import { mayTake, personIn, STATES, STEPS } from './steps'
+import { inspectionFor } from './store'
+
+export interface Said {
+  id: string
+  reason?: string
+  attachs?: string[]
+}
+
+/** Those who have a part in it hear of a step, and whose turn it is. */
+export function tellOthers({ world, me }: Pick<Call, 'world' | 'me'>, one: Inspection, did: string) {
+  const next = STATES[one.status]?.[1]
+  const waited = next && personIn(one, next)
+  const to = [one.executorId, one.superintendentId, ...(waited ? [waited] : [])].filter((id) => id !== me.id)
+  for (const id of new Set(to)) {
+    const text = `${did}「${plain(one.title)}」${id === waited ? '，等待您处理' : ''}`
+    notify(world, [id], { about: 'inspectionTask', id: one.id, text, from: me.name })
+  }
+}
+
+/** What a step says and attaches, kept under an id of its own: the step may be taken again. */
+export function write({ world }: Pick<Call, 'world'>, one: Inspection, text: string, attachs: string[] = []) {
+  const filesId = `${one.id} ${crypto.randomUUID()}`
+  attach(world, filesId, attachs)
+  return { text, filesId }
+}
+
+/** A new inspection of the same: what was reported counts no longer. */
+function startAgain(one: Inspection) {
+  Object.assign(one, { level: 0, report: undefined, submittedAt: undefined })
+  for (const item of one.items) delete item.pass
+}
+
+export function arrive(one: Inspection, status: number, reason?: Inspection['reason']) {
+  Object.assign(one, { status, reason, changedAt: Date.now() })
+  if (status === 1) startAgain(one)
+}
+
+function keptReason({ reason }: Inspection, name?: InspectionReason) {
+  return name && reason ? { ...reason, name } : undefined
+}
+
+const taking =
+  ({ writes, keeps, renews, to, did, ...step }: (typeof STEPS)[string]) =>
+  ({ id, reason = '', attachs }: Said, call: Call) => {
+    const one = inspectionFor(call, id)
+    if (!mayTake(one, call.me, step)) return refuse('当前任务状态已变更，请刷新后重试')
+    const text = decodeURIComponent(reason).trim()
+    if (text.length > 500) return refuse('备注不能超过500字')
+    const written = writes && { ...write(call, one, text, attachs), name: writes }
+    const accepts = one.status === 6 && step.path === 'confirmResult'
+    arrive(one, typeof to === 'number' ? to : to(one), written ?? keptReason(one, keeps))
+    if (renews) one.endAt = Math.max(one.endAt, Date.now() + one.endAt - one.time)
+    const said = written && (text || attachs?.length)
+    const content = said ? [{ editType: 1, remark: plain(text) }] : undefined
+    note(call, id, { action: step.title, title: did, type: said ? 3 : 1, content, stepId: written?.filesId })
+    tellOthers(call, one, did)
+    if (accepts) {
+      one.acceptedAt = Date.now()
+      award(call.world, one, 'accepted')
+    }
+    return ok(null, '操作成功')
+  }
+
+/** All endpoints but the one that takes an inspection's results. */
+export const moves = Object.fromEntries(
+  Object.values(STEPS)
+    .filter(({ path }) => path !== 'submit')
+    .map((step) => [`/equipmentInspection/task/${step.path}`, taking(step)]),
+)

@@ -1,0 +1,53 @@
+// What the buttons of an inspection do. What is approved is what was read.
+
+import type { InspectionTask, TaskAsked } from '@/api/equipmentInspection'
+import * as inspectionApi from '@/api/equipmentInspection'
+import { asRead } from '@/common/asRead'
+import type { Operation, Operations } from '@/common/operations'
+import type { PagePath } from '@/platform/pages/options'
+import type { Envelope } from '@/service/request'
+import { REASONS } from './reasons'
+
+type Post = (data: { id: string }) => Promise<Envelope>
+const READ: (keyof InspectionTask)[] = ['status', 'issueLevel', 'issueReason', 'checkItemList']
+
+const ICONS: Record<string, string> = {
+  cancelApply: 'undo',
+  cancelTaskNoPass: 'close-circle',
+  auditNoPass: 'close-circle',
+  auditAppeal: 'feedback',
+  resultAppeal: 'feedback',
+  resultAppealNoPass: 'close-circle',
+}
+
+export function operationsFor(asked: TaskAsked): Operations<InspectionTask> {
+  const query = { taskId: asked.id }
+  const load = () => inspectionApi.getTaskDetail(asked)
+  const approval = (question: string, post: Post) => (task: InspectionTask) =>
+    ({ question, isStep: true, post: asRead(task, READ, load, () => post({ id: asked.id })) }) satisfies Operation
+  const forms = Object.keys(REASONS).map((name) => {
+    const page = `/pagesEquipmentInspection/operate/${name}` as PagePath
+    const step = name === 'complete' ? ({ isStep: true } as const) : { icon: ICONS[name] }
+    return [name, (given: InspectionTask) => ({ page, query, given, ...step })] as const
+  })
+  return {
+    ...Object.fromEntries(forms),
+    submit: { page: '/pagesEquipmentInspection/operate/submit', query, isStep: true },
+    cancelSubmit: {
+      icon: 'undo',
+      question: '是否取消提交?',
+      post: () => inspectionApi.taskCancelSubmit({ id: asked.id }),
+    },
+    abort: {
+      icon: 'stop',
+      question: '您确定要终止本次巡检?',
+      post: () => inspectionApi.taskAbort({ id: asked.id }),
+      closes: true,
+    },
+    cancelTaskPass: approval('您确定通过撤销申请?', inspectionApi.taskCancelPass),
+    auditPass: approval('您确定通过本次巡检?', inspectionApi.taskSubmitPass),
+    taskConfirmSubmitRejected: approval('您确认不通过巡检结果吗?', inspectionApi.taskConfirmSubmitRejected),
+    superintendentConfirm: approval('您确认接受本次巡检结果吗?', inspectionApi.taskConfirmResult),
+    resultAppealPass: approval('您确认通过申诉吗?', inspectionApi.taskResultAppealPass),
+  }
+}

@@ -1,0 +1,28 @@
+// The files of a plan go along with each inspection that it issues.
+import { planEdit } from '@/api/equipmentInspection'
+import { getAttachs, type ListedFile, resDelete } from '@/api/res'
+import { useBeside } from '@/common/beside'
+import { toast } from '@/platform/dialogs'
+import { answerOf, type Envelope } from '@/service/request'
+
+export function usePlanFiles(id: string, done: () => unknown) {
+  const { list, failure, load } = useBeside(
+    () => getAttachs({ bId: id, type: 16, group: 2, filter: 0 }),
+    ({ data }) => data,
+  )
+  /** What is shown is what is stored, also after a refusal. */
+  async function change(sent: Promise<Envelope>) {
+    const { statusCode, msg } = await answerOf(sent)
+    toast(msg)
+    await load()
+    if (statusCode === 100) done()
+  }
+  return {
+    list,
+    failure,
+    load,
+    add: (file: ListedFile) =>
+      change(planEdit({ id, type: 'attachs', value: JSON.stringify({ type: 1, id: file.id }) })),
+    remove: (file: ListedFile) => change(resDelete({ operateId: id, attId: file.id })),
+  }
+}

@@ -5,7 +5,7 @@ import type { Person } from '../company'
 import { textOf } from '../time'
 import type { World } from '../world'
 import { nodesOf } from './nodes'
-import { isScoring, type Review, SCORING } from './record'
+import { type Review, SCORING } from './record'
 import {
   dueStep,
   isDone,
@@ -52,7 +52,12 @@ export function detailOf(world: World, review: Review, me: Person): Assessment {
   const isMyTurn = waitsFor(review, me)
   const type = dueStep(review)?.type
   const scores = (role: ScoreRole) => isMyTurn && type === role
-  const roles = steps.flatMap((step) => (isScoring(step.type) ? [{ role: step.type, ...step }] : []))
+  /** A colleague's own card bears his name only. */
+  const actorsOf = (role: ScoreRole) => {
+    if (role === 'self') return [employeeId]
+    const ids = steps.find((step) => step.type === role)?.peopleIds ?? []
+    return role === 'peer' && ids.includes(me.id) ? [me.id] : ids
+  }
   const given = new Map(SCORING.map((role) => [role, givenBy(review, role, me)]))
   const isCalibrated = mayLearn && (isDone(review, 'calibration') || scores('calibration'))
   const result = hasResult(review) && mayLearn ? resultOf(review) : undefined
@@ -117,7 +122,7 @@ export function detailOf(world: World, review: Review, me: Person): Assessment {
         fullScore: FULL,
       }
     }),
-    roleDisplayConfigs: Object.fromEntries(roles.map((one) => [one.role, configOf(world, one.role, one.peopleIds)])),
+    roleDisplayConfigs: Object.fromEntries(SCORING.map((role) => [role, configOf(world, role, actorsOf(role))])),
     peerEvaluations: evaluationsOf(world, review, peers),
     myPeerEvaluations: evaluationsOf(world, review, own ? [own] : []),
     appeal: appeal && { id: appeal.id, appellantName: nameOf(world, employeeId), appealReason: appeal.reason },

@@ -29,5 +29,6 @@ export const indicatorCard = (row: Indicator): Card => ({
     ['更新时间', row.updateTime || '-'],
   ],
   page: '/pagesPerformance/indicatorEdit',
+  query: { id: row.id },
   given: row,
 })

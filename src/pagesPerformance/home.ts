@@ -62,13 +62,13 @@ export function useHome(wanted = '') {
     )
   }
 
-  /** A category that is gone can't be asked for any more. */
+  /** A category that is gone can't be asked for any more. Without an answer the former ones stay. */
   async function loadCategories() {
     const { statusCode, data } = await answerOf(getIndicatorCategoryList())
-    const known = statusCode === 100 ? data : []
+    if (statusCode !== 100) return
     categories.value = [
       ALL,
-      ...known.map(({ id, name, indicatorCount }) => {
+      ...data.map(({ id, name, indicatorCount }) => {
         return { label: `${name || '未命名分类'}（${indicatorCount ?? 0}）`, value: id ?? '' }
       }),
     ]

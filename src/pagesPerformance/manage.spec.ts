@@ -47,8 +47,7 @@ test('a manager keeps an indicator, builds a template of it and starts a review 
 
   await button(page, /创新绩效表/).tap()
   await expect(shown(page).getByText('改进提案')).toBeVisible()
-  await button(page, '更多').tap()
-  await page.getByRole('button', { name: '启用' }).tap()
+  await button(page, '启用').tap()
   await expect(page.getByText('确认启用绩效表"创新绩效表"吗？')).toBeVisible()
   await agree(page)
   await told(page, '已启用')
@@ -82,6 +81,29 @@ test('a template that is switched off starts nothing, and another one brings its
   await page.unrouteAll()
   await button(page, /点击重试/).tap()
   await expect(shown(page).getByText('林晓雯')).toBeVisible()
+})
+
+test('on the way through a template only what is in sight is checked, and an older one keeps its longer term', async ({
+  open,
+  page,
+}) => {
+  await page.route('**/template/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    answer.data.process.appealDays = 45
+    await route.fulfill({ json: answer })
+  })
+  await open('/pagesPerformance/templateEdit?id=template-1')
+  await button(page, '下一步').tap()
+  await shown(page).getByLabel('分值', { exact: true }).first().fill('150')
+  await button(page, /考核流程/).tap()
+  await button(page, '保存').tap()
+  await told(page, '维度"工作业绩"的分值须在1到100之间')
+  await button(page, '上一步').tap()
+  await shown(page).getByLabel('分值', { exact: true }).first().fill('60')
+  await button(page, '下一步').tap()
+  await expect(shown(page).getByLabel('申诉期限(天)', { exact: true })).toHaveValue('45')
+  await button(page, '保存').tap()
+  await told(page, /保存成功/)
 })
 
 test('a template that can’t be loaded gives no empty form', async ({ open, page }) => {

@@ -27,6 +27,3 @@ export function maxOf(fullScore: unknown) {
   const most = round(figureOf(fullScore) ?? 0)
   return most > 0 ? most : 100
 }
-/** What is wrong with a score as it was typed. */
-export const scoreFault = (score: number | '' | null | undefined, most: number) =>
-  isGiven(score) && (Number(score) < 0 || Number(score) > most) ? `评分须在0-${most}之间` : ''

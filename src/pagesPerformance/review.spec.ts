@@ -56,6 +56,22 @@ test('the superior scores, without losing a word, and hands the review on to the
   await expect(shown(examiner).getByText('稳步提升')).toBeVisible()
 })
 
+test('a summary outlives the page on which it is written', async ({ open }) => {
+  const page = await open(detail(2))
+  await button(page, '编辑上级总结').tap()
+  const summary = edit(page).getByPlaceholder('请输入总结')
+  await summary.fill('稳步提升')
+  await summary.blur()
+  await page.reload()
+  await told(page, '已恢复您上次未提交的内容')
+  await expect(summary).toHaveValue('稳步提升')
+  await edit(page).getByRole('button', { name: '确定' }).tap()
+  await told(page, '保存成功')
+  await page.reload()
+  await expect(shown(page).getByText('稳步提升')).toBeVisible()
+  await expect(edit(page)).toHaveCount(0)
+})
+
 test('the calibration begins with what is there, and takes points away', async ({ open, openAs }) => {
   const page = await open(detail(4))
   await button(page, '提交校准').tap()

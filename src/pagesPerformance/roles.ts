@@ -46,6 +46,8 @@ export function configOf({ roleDisplayConfigs }: Assessment, role: ScoreRole) {
     submitTimeKey: submitTimeKey || `${role}SubmitTime`,
   }
 }
+/** Whose review it is: who scores himself. */
+export const employeeOf = (review: Assessment) => configOf(review, 'self').executorName ?? ''
 export const nodeOf = ({ processNodes }: Assessment, role: string): ProcessNode | undefined =>
   processNodes.find(({ type }) => type === role)
 

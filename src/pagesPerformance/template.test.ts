@@ -85,6 +85,7 @@ test('the first thing that is missing is told', () => {
     () => draft.dimensions[0]!.indicators.push(newIndicator({})),
     () => (draft.dimensions[0]!.indicators = [newIndicator({ isCustom: true })]),
     () => (draft.dimensions[0]!.indicators[0]!.name = '交付'),
+    () => (draft.dimensions[0]!.score = 150),
   ]
   for (const step of steps) {
     step()
@@ -97,5 +98,6 @@ test('the first thing that is missing is told', () => {
     '请选择指标',
     '请填写自定义指标名称',
     '',
+    '维度"维度名称"的分值须在1到100之间',
   ])
 })

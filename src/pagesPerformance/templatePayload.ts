@@ -8,8 +8,9 @@ export function faultOf({ title, employees, dimensions, steps }: TemplateDraft) 
   if (!title.trim()) return '请输入绩效表标题'
   if (!employees.length) return '请至少添加一名考核人员'
   if (!dimensions.length) return '请至少添加一个考核维度'
-  for (const { name, indicators } of dimensions) {
+  for (const { name, score, indicators } of dimensions) {
     if (!name.trim()) return '请填写维度名称'
+    if (score !== '' && (score < 1 || score > 100)) return `维度"${name}"的分值须在1到100之间`
     if (!indicators.length) return `维度"${name}"下至少需要一个指标`
     for (const { isCustom, indicatorId, name: own } of indicators) {
       if (!isCustom && !indicatorId) return '请选择指标'
@@ -60,7 +61,7 @@ export function templatePayload(id: string, draft: TemplateDraft): TemplatePaylo
     },
     dimensions: draft.dimensions.map(({ score, indicators, ...dimension }) => ({
       ...dimension,
-      score: Number(score) || 100,
+      score: Math.round(Number(score)) || 100,
       indicators: indicators.map(indicatorPayload),
     })),
     process: {
@@ -69,7 +70,7 @@ export function templatePayload(id: string, draft: TemplateDraft): TemplatePaylo
       stepList,
       calibrationRules: draft.calibrationRules,
       resultConfirmType: draft.resultConfirmType,
-      appealDays: Number(draft.appealDays),
+      appealDays: Math.floor(Number(draft.appealDays)),
       gradeSettings: draft.hasGrades
         ? draft.grades.map(({ name, score }, at) => ({ name, score: Number(score), sort: at + 1 }))
         : [],

@@ -1,0 +1,60 @@
+// What an interview holds: an answer to each question, and the interviewer's private note.
+import { MULTIPLE, parseRecord, type Question, RATING, TEXT, titleOf } from './questions'
+
+/** A text, the chosen option or options, or a number of stars. */
+export type Answer = string | string[] | number
+/** The answers in the order of their questions, and behind them the note. */
+export type Content = Answer[]
+
+const texts = (list: unknown[]) => list.map((one) => String(one ?? '').trim()).filter(Boolean)
+/** Whatever is stored, as an answer to such a question. */
+export function normalizeQuestionAnswer(type: number, given: unknown): Answer {
+  if (type === MULTIPLE) return texts(Array.isArray(given) ? given : String(given || '').split(/[\n,，|]/))
+  if (type === RATING) return Number(given) > 0 && Number.isFinite(Number(given)) ? Number(given) : 0
+  return String(given || '')
+}
+/** As it is stored. */
+export const serializeQuestionAnswer = (answer: Answer) => {
+  if (Array.isArray(answer)) return texts(answer)
+  return typeof answer === 'string' ? answer.trim() : answer
+}
+export const isSame = (one: Answer, other: Answer) =>
+  JSON.stringify(serializeQuestionAnswer(one)) === JSON.stringify(serializeQuestionAnswer(other))
+export const isAnswered = (answer: Answer) =>
+  Array.isArray(answer) ? answer.length > 0 : !isSame(answer, '') && answer !== 0
+export const formatQuestionAnswer = (answer: Answer) => {
+  if (Array.isArray(answer)) return answer.join('、')
+  return typeof answer === 'string' ? answer.trim() : answer ? `${answer} 分` : ''
+}
+
+export function readContent(questions: Question[], contentJson: unknown): Content {
+  const { note, answers } = parseRecord(contentJson)
+  const known = new Map<string, unknown>()
+  for (const one of Array.isArray(answers) ? answers : []) {
+    if (one?.questionId) known.set(`id:${one.questionId}`, one.answer)
+    if (one?.title) known.set(`title:${one.title}`, one.answer)
+  }
+  const given = ({ id, title }: Question) => {
+    const key = `id:${id}`
+    return known.get(id && known.has(key) ? key : `title:${title}`)
+  }
+  return [...questions.map((one) => normalizeQuestionAnswer(one.type, given(one))), String(note || '')]
+}
+
+export const buildTaskContentJson = (questions: Question[], content: Content) =>
+  JSON.stringify({
+    summary: '',
+    note: serializeQuestionAnswer(content[questions.length] ?? ''),
+    score: null,
+    answers: questions.map((question, at) => ({
+      questionId: question.id,
+      title: titleOf(question),
+      sectionName: question.sectionName,
+      isRequired: question.isRequired,
+      questionType: question.type,
+      answer: serializeQuestionAnswer(content[at]!),
+    })),
+  })
+
+/** Whether several may write there at once: a choice is made anew, a text grows. */
+export const isWritten = (questions: Question[], at: number) => (questions[at]?.type ?? TEXT) === TEXT

@@ -1,0 +1,133 @@
+// An outline is stored as it is edited: its basics when a field is left, its content step by step.
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { getOutlineDetail, type Outline, saveOutlineBasic } from '@/api/employeeInterview'
+import { telling } from '@/common/answer'
+import { changedIn, type Texts, textsOf, useFormDraft } from '@/common/formDraft'
+import { askBeforeLeaving } from '@/common/leaving'
+import { pageInitError } from '@/common/mapp/messages'
+import { cover, toast } from '@/platform/dialogs'
+import { usePage } from '@/platform/pages/page'
+import type { Envelope } from '@/service/request'
+import { readParts } from './questions'
+
+interface Named {
+  id: string
+  name: string
+}
+const EMPTY = { name: '', remark: '', isOn: false, departments: [] as Named[] }
+
+/** Each department once, with the name that belongs to it. */
+function departmentsOf({ scopeDepartmentIds, scopeDepartmentNames }: Outline): Named[] {
+  const names = new Map(
+    (scopeDepartmentIds ?? []).map((id, at) => [String(id).trim(), scopeDepartmentNames?.[at] ?? '']),
+  )
+  return [...names].flatMap(([id, name]) => (id ? [{ id, name: name.trim() }] : []))
+}
+const basicsOf = (outline: Outline): typeof EMPTY => ({
+  name: outline.name ?? '',
+  remark: outline.remark ?? '',
+  isOn: outline.status === 1,
+  departments: departmentsOf(outline),
+})
+
+export function useOutline(wantedId: string) {
+  const page = usePage()
+  const outline = shallowRef<Outline>()
+  const draft = reactive({ ...EMPTY })
+  const blank = textsOf(draft)
+  /** What the service has. */
+  let base = blank
+  const isReady = ref(false)
+  const changes = () => changedIn(textsOf(draft), base)
+  const kept = useFormDraft(draft, { base: () => (isReady.value ? base : undefined), isSending: () => false })
+
+  /** Takes over what is stored, but for what the user has changed since it was `sent`. */
+  function take(saved: Outline, sent: Texts = base) {
+    const stored = basicsOf(saved)
+    const touched = changedIn(textsOf(draft), sent)
+    const news = Object.entries(stored).filter(([key]) => !touched.includes(key))
+    base = textsOf(stored)
+    outline.value = saved
+    Object.assign(draft, Object.fromEntries(news))
+    kept.keep()
+  }
+
+  async function load() {
+    const id = outline.value?.id || wantedId
+    const answer = await telling(getOutlineDetail({ id }), '', '详情加载失败')
+    if (answer.statusCode === 100) take(answer.data)
+    else if (outline.value) toast(answer.msg)
+    else pageInitError(page, answer.msg)
+  }
+  async function start() {
+    if (wantedId) await load()
+    if (wantedId && !outline.value) return
+    await kept.restore(base, blank)
+    isReady.value = true
+  }
+  start()
+
+  let last: Promise<unknown> = Promise.resolve()
+  /** One after the other: a new outline has its id by then, and what is stored needn't be sent again. */
+  function inTurn<T>(act: () => Promise<T>): Promise<T> {
+    const done = last.then(act)
+    last = done.catch(() => {})
+    return done
+  }
+  /** Promises whether it was accepted. */
+  async function post(call: Promise<Envelope<Outline>>, failed: string, sent?: Texts) {
+    const { statusCode, msg, data } = await telling(call, '保存成功', failed)
+    toast(msg)
+    if (statusCode === 100) take(data, sent)
+    return statusCode === 100
+  }
+
+  /** Promises whether the basics are stored. What hasn't changed is sent only when the user asks for it. */
+  const saveBasics = (isAsked = false) =>
+    inTurn(async () => {
+      const isNamed = !!draft.name.trim()
+      if (!isNamed && !outline.value) return false
+      if (!isNamed) {
+        toast('请输入大纲名称')
+        draft.name = outline.value?.name ?? ''
+      }
+      if (!isAsked && outline.value && !changes().length) return isNamed
+      const saved = saveOutlineBasic({
+        id: outline.value?.id ?? '',
+        name: draft.name.trim(),
+        remark: draft.remark,
+        scopeDepartmentIds: draft.departments.map(({ id }) => id),
+        status: draft.isOn ? 1 : 0,
+        reflectionEnabled: !!outline.value?.reflectionEnabled,
+        reflectionTemplate: outline.value?.reflectionTemplate ?? '',
+      })
+      return (await post(saved, '基础信息保存失败', textsOf(draft))) && isNamed
+    })
+  watch([() => draft.isOn, () => draft.departments], () => {
+    if (isReady.value && changes().length) saveBasics()
+  })
+  askBeforeLeaving(async () => {
+    if (changes().length) await cover(saveBasics())
+    return changes().length > 0
+  })
+
+  return {
+    outline,
+    draft,
+    isReady,
+    parts: computed(() => readParts(outline.value ?? {})),
+    load,
+    take,
+    saveBasics,
+    /** Content belongs to an outline that is stored. */
+    async isStored() {
+      await last
+      if (outline.value || (await saveBasics())) return true
+      if (!draft.name.trim()) toast('请先填写并保存大纲基础信息')
+      return false
+    },
+    /** A change of the content. */
+    change: (call: (outlineId: string) => Promise<Envelope<Outline>>, failed: string) =>
+      cover(inTurn(() => post(call(outline.value!.id), failed))),
+  }
+}

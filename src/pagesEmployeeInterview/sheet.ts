@@ -1,0 +1,106 @@
+// An interview's content while several people write it down. The service keeps whatever it was sent last, as a whole:
+// so one's own changes are laid over what it has now before they are sent, and looked for afterwards.
+import { type Answer, type Content, isSame, serializeQuestionAnswer } from './answers'
+import { mergeText } from './merge'
+
+/** So long after a save somebody else's, begun before it, may still take its place: then it is looked for. */
+export const SETTLE = 4000
+
+const keyOf = (answer: Answer) => (typeof answer === 'string' ? answer.trim() : JSON.stringify(answer))
+const linesOf = (text: Answer) => String(text).split('\n')
+
+/** An answer that the service doesn't have yet, as the phone keeps it. */
+export interface Kept {
+  was: Answer
+  now: Answer
+  past: string[]
+}
+
+/** `isText` tells the texts, which grow, from the choices, which are made anew. */
+export function newSheet(isText: (at: number) => boolean, now = Date.now) {
+  let mine: Content = []
+  /** What the service has, as far as is known. */
+  let stored: Content = []
+  /**
+   * For each answer what others hardly write by themselves: lines sent from here, choices given up here. True until the
+   * save was seen to last.
+   */
+  let past: Map<string, boolean>[] = []
+  let settled = 0
+
+  function remember() {
+    settled = now() + SETTLE
+    mine.forEach((own, at) => {
+      const old = stored[at]!
+      if (isSame(own, old)) return
+      const before = linesOf(old)
+      const keys = isText(at) ? linesOf(own).filter((line) => !before.includes(line)) : [old]
+      for (const key of keys) past[at]!.set(keyOf(key), true)
+    })
+  }
+
+  function mergeTexts(at: number, theirs: string) {
+    const isOwn = (line: string) => past[at]!.has(line.trim())
+    const isIn = (text: string, line: string) => text === line || (text.includes(line) && !isOwn(text))
+    // A line that was just sent and isn't there was overtaken, not taken away.
+    const isOvertaken = (line: string) =>
+      past[at]!.get(line.trim()) && !linesOf(theirs).some((one) => isIn(one.trim(), line.trim()))
+    const before = linesOf(stored[at]!).filter((line) => !isOvertaken(line))
+    return mergeText(before.join('\n'), String(mine[at]), theirs, isOwn)
+  }
+  function merge(at: number, theirs: Answer): Answer {
+    if (isText(at)) return mergeTexts(at, String(theirs))
+    return past[at]!.get(keyOf(theirs)) || !isSame(mine[at]!, stored[at]!) ? mine[at]! : theirs
+  }
+
+  function type(at: number, answer: Answer) {
+    mine = mine.map((one, index) => (index === at ? answer : one))
+  }
+
+  return {
+    mine: () => mine,
+    stored: () => stored,
+    hasChanges: () => mine.some((one, at) => !isSame(one, stored[at]!)),
+    /** Whether somebody's older save may still take the place of the last one. */
+    isSettling: () => settled > 0,
+    /** What the service doesn't have, by its place. */
+    unsaved: () =>
+      mine.flatMap((own, at): [number, Kept][] =>
+        isSame(own, stored[at]!) ? [] : [[at, { was: stored[at]!, now: own, past: [...past[at]!.keys()] }]],
+      ),
+    /** Lays what was typed earlier, upon something older, over what the service has by now. */
+    restore(kept: [number, Kept][]) {
+      const theirs = stored
+      for (const [at, { was, now: own, past: keys }] of kept) {
+        if (theirs[at] === undefined) continue
+        for (const key of keys) past[at]!.set(key, false)
+        stored = stored.map((one, index) => (index === at ? was : one))
+        type(at, own)
+        type(at, merge(at, theirs[at]))
+      }
+      stored = theirs
+    },
+    type,
+    /** What the service has now: one's own changes stay, laid over it. */
+    take(theirs: Content) {
+      if (!stored.length) {
+        past = theirs.map(() => new Map())
+        mine = theirs
+      } else mine = theirs.map((one, at) => merge(at, one))
+      stored = theirs
+      if (now() < settled) return
+      settled = 0
+      for (const one of past) for (const key of one.keys()) one.set(key, false)
+    },
+    /** All of it is on its way. */
+    send() {
+      remember()
+      return mine
+    },
+    /** The service has it. */
+    settle(sent: Content) {
+      settled = now() + SETTLE
+      stored = sent.map(serializeQuestionAnswer)
+    },
+  }
+}

@@ -60,6 +60,8 @@ export function makePhone(): Phone {
     'Vendors.share': () => {},
     'ScreenOrientation.lock': () => {},
     'ScreenOrientation.unlock': () => {},
+    'StatusBar.hide': () => {},
+    'StatusBar.show': () => {},
   }
 
   const answer = ({ callbackId, pluginId, methodName }: Call, data: unknown, save = false, error?: unknown) =>

@@ -54,3 +54,18 @@ test('of years of days only those near the screen are drawn, and all can be reac
   await chart.getByRole('button', { name: '任务贡献', exact: true }).click()
   await expect(last).not.toHaveAccessibleName(/任务贡献/)
 })
+
+test('for those who only look on a chart moves by itself, and keeps its place when new figures come', async ({
+  open,
+  page,
+}) => {
+  await open(ADDRESS)
+  const strip = page.locator('.live .scroll').last()
+  await strip.scrollIntoViewIfNeeded()
+  const place = () => strip.evaluate((box) => box.scrollLeft)
+  await expect.poll(place).toBeGreaterThan(10)
+  const before = await place()
+  await page.getByText('新的数据').click()
+  await expect(page.getByRole('button', { name: '1：出货 1.5k' })).toBeVisible()
+  expect(await place()).toBeGreaterThanOrEqual(before)
+})

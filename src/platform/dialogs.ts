@@ -10,6 +10,8 @@ export interface Question {
   cancelText?: string
   /** False: the user can only agree. */
   showCancel?: boolean
+  /** The user's back is no answer. */
+  holdsBack?: boolean
   /** Once this has ended, there is nothing left to ask: the answer is no. */
   until?: Promise<unknown>
 }
@@ -61,7 +63,7 @@ export async function cover<T>(awaited: Promise<T>, text = '', { holdsBack = fal
 export const showModal = (question: Question) =>
   new Promise<boolean>((done) => {
     const entry = { ...question, answer }
-    const release = stopBack(() => answer(false))
+    const release = stopBack(() => question.holdsBack || answer(false))
     function answer(yes: boolean) {
       if (!questions.includes(entry)) return
       questions.splice(questions.indexOf(entry), 1)

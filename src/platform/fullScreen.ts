@@ -1,4 +1,5 @@
-import { Capacitor, registerPlugin } from '@capacitor/core'
+import { Capacitor } from '@capacitor/core'
+import { StatusBar } from '@capacitor/status-bar'
 import { type Component, createApp, ref } from 'vue'
 import { stopBack } from './pages/stack'
 
@@ -18,7 +19,6 @@ export const showFullScreen = <T>(view: Component, props: object = {}) =>
     app.mount(host)
   })
 
-const statusBar = registerPlugin<{ hide: () => Promise<void>; show: () => Promise<void> }>('StatusBar')
 /** Whether the app has the phone's status bar hidden, or a browser's window to itself. */
 export const isFullScreen = ref(false)
 document.addEventListener('fullscreenchange', () => {
@@ -30,7 +30,7 @@ export async function setFullScreen(on: boolean) {
   if (isFullScreen.value === on) return
   isFullScreen.value = on
   try {
-    if (Capacitor.isNativePlatform()) await (on ? statusBar.hide() : statusBar.show())
+    if (Capacitor.isNativePlatform()) await (on ? StatusBar.hide() : StatusBar.show())
     else if (on) await document.documentElement.requestFullscreen()
     else if (document.fullscreenElement) await document.exitFullscreen()
   } catch (error) {

@@ -30,5 +30,17 @@ const demo = {
   getUserInfo: async () => (await (await fetch('/res/comm/comm/weChatUser')).json()).data,
 }
 
+/** What WeChat lets its mini programs do. The app is none of them: only the demo service plays one. */
+export const miniProgram = import.meta.env.APP_GALLERY
+  ? {
+      signIn: demo.signIn,
+      /** Promises WeChat's own word for it: `requestPayment:ok`. */
+      async requestPayment(order: Record<string, string>): Promise<string> {
+        const body = new URLSearchParams(order)
+        return (await (await fetch('/res/comm/comm/weChatPay', { method: 'POST', body })).json()).msg
+      },
+    }
+  : undefined
+
 export const vendors = registerPlugin<Vendors>('Vendors', import.meta.env.APP_GALLERY ? { web: demo } : {})
 export const hasVendors = () => Capacitor.isPluginAvailable('Vendors')

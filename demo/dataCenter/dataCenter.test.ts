@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import type * as Api from '../../src/api/dataCenter'
+import { departmentIdOf, idOf } from '../company'
+import { company } from '../played'
+import { inDays } from '../time'
+
+const MANAGER = '陈志远'
+const QUERIES = ['First', 'Second', 'Third', 'Fourth', 'Fifth', 'Sixth', 'Seventh']
+const NEW = { id: '', departmentId: 0, sizeType: 1, dataType: 1, screenTemplateId: 'platform-1', templateType: 1 }
+
+test('what a dashboard tells follows its department, and what happens there', () => {
+  const { ask } = company()
+  const listed = () => ask<Api.ScreenEntry[]>(MANAGER, '/dataCenter/template/list').data
+  const add = (more: object) => ask(MANAGER, '/dataCenter/template/add', { ...NEW, ...more }).statusCode
+  expect(add({ screenTemplateName: '研发看板', departmentId: departmentIdOf('研发中心') })).toBe(100)
+  const made = listed().at(-1)!
+  expect(made).toMatchObject({ screenTemplateName: '研发看板', depName: '研发中心', type: 1, isCanDel: true })
+
+  const counts = (templateId: string) =>
+    ask<Api.TaskFigures>(MANAGER, '/dataCenter/templateFirstQuery', { templateId }).data.count![0]!
+  const [before, whole] = [counts(made.id), counts('screen-1')]
+  expect(before.total).toBeLessThan(whole.total!)
+  ask(MANAGER, '/task/taskInfo/add', {
+    title: '整理接口文档',
+    priority: 3,
+    score: 5,
+    exeIds: [idOf('李思涵')],
+    closingTime: inDays(2),
+  })
+  expect(counts(made.id).total).toBe(before.total! + 1)
+})
+
+test('all seven types answer, also for a company without any records', () => {
+  const { ask, world } = company()
+  for (const [at, query] of QUERIES.entries()) {
+    const path = `/dataCenter/template${query}Query`
+    const answer = () => ask<object>(MANAGER, path, { templateId: `screen-${at + 1}` })
+    expect([query, answer().statusCode, Object.values(answer().data).includes(Number.NaN)]).toEqual([query, 100, false])
+  }
+  world.hasSamples = false
+  for (const name of world.kept.keys()) if (!name.startsWith('dashboard')) world.kept.delete(name)
+  for (const [at, query] of QUERIES.entries())
+    expect(ask(MANAGER, `/dataCenter/template${query}Query`, { templateId: `screen-${at + 1}` }).statusCode).toBe(100)
+})
+
+test('a set keeps two dashboards, whatever is deleted; the first ones of all stay', () => {
+  const { ask } = company()
+  const step = (path: string, data: object, name = MANAGER) => ask(name, `/dataCenter/template/${path}`, data).msg
+  step('add', { ...NEW, screenTemplateName: '临时看板' })
+  const own = ask<Api.ScreenEntry[]>(MANAGER, '/dataCenter/template/list').data.at(-1)!.id
+  const items = (...ids: string[]) => ids.map((screenTemplateId) => ({ screenTemplateId }))
+  const set = { groupName: '大厅', intervalValue: 20, intervalUnit: 0 }
+  expect(step('carouselAdd', { ...set, items: items(own) })).toBe('轮播组至少需要选择两个大屏')
+  expect(step('carouselAdd', { ...set, items: items(own, 'screen-3') })).toBe('保存成功')
+  expect(step('delete', { id: own })).toContain('只剩两个大屏')
+  expect(step('delete', { id: 'screen-3' })).toBe('系统模板不能删除')
+  expect(step('delete', { id: own }, '罗丹')).toBe('您没有管理数据看板的权限')
+  expect(step('list', {}, '任我行')).toBe('您没有查看数据看板的权限')
+})

@@ -1,0 +1,73 @@
+// Corrections of a car order: what was bought before its dispatch, what is sold after it.
+import { type Call, find, ok, refuse, stop } from '../answer'
+import { momentOf } from '../time'
+import { amount, managed } from './access'
+import { cars, customers, factories, goods, nameOf } from './lists'
+import { type CarOrder, COMPLETED, SENT, UNDERWAY, WAITING } from './record'
+import { corrections, shipOrders } from './store'
+import { carriedBy, shipSums, sumsOf } from './sums'
+import { sourceOf } from './views'
+
+type Sent = Record<string, string>
+
+function correctPurchase(order: CarOrder, sent: Sent, { world }: Call) {
+  const factoryWeight = amount(sent.factoryWeight, '出厂重量')
+  const buyingPrice = amount(sent.buyingPrice, '进货价')
+  const ship = shipOrders(world).find(({ id }) => id === order.sourceId)
+  const left = ship ? shipSums(world, ship).stock + order.factoryWeight : factoryWeight
+  if (factoryWeight > left) stop(`船上只剩${left}吨，不能装${factoryWeight}吨`)
+  const source = ship
+    ? {}
+    : {
+        sourceId: find(factories(world), sent.goodsSourceId, '请选择货源').id,
+        goodsId: find(goods(world), sent.goodsId, '请选择规格名').id,
+      }
+  Object.assign(order, { factoryWeight, buyingPrice, ...source, addedAt: momentOf(sent.addTime) || order.addedAt })
+}
+
+/** Until the load has arrived, there is no weight and no day of it. */
+function correctSale(order: CarOrder, sent: Sent, { world }: Call) {
+  const customer = find(customers(world), sent.customerId, '请选择客户')
+  const freightPrice = amount(sent.freightPrice, '运价')
+  const salePrice = amount(sent.salePrice, '售价')
+  const isArrived = order.arrivalWeight > 0 || Number(sent.arrivalWeight) !== 0
+  const arrivalWeight = isArrived ? amount(sent.arrivalWeight, '到站重量') : 0
+  const carried = carriedBy(world, order)
+  if (arrivalWeight > carried) stop(`该车只运了${carried}吨，到站重量不能是${arrivalWeight}吨`)
+  const deliveredAt = sent.deliverTime?.startsWith('0001') ? 0 : momentOf(sent.deliverTime) || 0
+  if (isArrived && !deliveredAt) stop('请选择出货时间')
+  const before = sumsOf(world, order).totalMoney
+  const isAnew = order.salePrice !== salePrice || order.arrivalWeight !== arrivalWeight
+  const typed = sent.totalMoney ? Number(sent.totalMoney) : undefined
+  if (typed !== undefined && !(typed >= 0)) stop('请输入总价')
+  Object.assign(order, {
+    customerId: customer.id,
+    freightPrice,
+    salePrice,
+    arrivalWeight,
+    deliveredAt: isArrived ? deliveredAt : 0,
+    // One that came back as it was follows the new price and weight.
+    total: typed !== before ? typed : isAnew ? undefined : order.total,
+    totalRemark: sent.remark ?? '',
+  })
+}
+
+export function correct(sent: Sent, call: Call) {
+  const { world, me } = call
+  const order = managed(sent.id, call, WAITING, SENT, UNDERWAY, COMPLETED)
+  const isSold = !!order.soldAt
+  if (isSold !== (sent.editType === '2')) return refuse('订单状态已变更，请刷新后重试')
+  if (isSold) correctSale(order, sent, call)
+  else correctPurchase(order, sent, call)
+  corrections(world).unshift({
+    orderId: order.id,
+    byId: me.id,
+    time: Date.now(),
+    factoryName: sourceOf(call, order),
+    goodsName: nameOf(goods(world), order.goodsId),
+    buyingPrice: order.buyingPrice,
+    carNum: nameOf(cars(world), order.carId),
+    factoryWeight: order.factoryWeight,
+  })
+  return ok(null, '修改成功')
+}

@@ -1,0 +1,133 @@
+import { expect, test } from 'vitest'
+import type { CarOrder, DirectionRecord, EditRecord } from '../../src/api/carOrder'
+import type { ShipOrder } from '../../src/api/shipOrder'
+import type { TransportConfig, TransportStatistics } from '../../src/api/transport'
+import { idOf } from '../company'
+import { company } from '../played'
+
+const MANAGER = '汪洋'
+const [DRIVER, OTHER] = ['范思哲', '田野']
+
+function transport() {
+  const { ask, told } = company()
+  const call = <T = null>(name: string, path: string, data: object = {}) => ask<T>(name, `/transport/${path}`, data)
+  const order = (id: string, name = MANAGER) => call<CarOrder>(name, 'carOrder/detail', { id }).data
+  const ship = (id: string) => call<ShipOrder>(MANAGER, 'shipOrder/detail', { id }).data
+  const figures = () => call<TransportStatistics>(MANAGER, 'statistic').data
+  /** Buys a load, from a factory unless told otherwise, and answers the order's id. */
+  function buy(given: object = {}) {
+    const load = {
+      id: '',
+      creatorType: 0,
+      carId: 'car-1',
+      driverId: idOf(DRIVER),
+      goodsSourceType: 1,
+      goodsSourceId: 'factory-1',
+      goodsId: 'goods-1',
+      factoryWeight: '30',
+      customerId: 'customer-1',
+      remark: '走北门',
+    }
+    const answer = call(MANAGER, 'carOrder/add', { ...load, ...given })
+    return answer.statusCode === 100 ? call(MANAGER, 'carOrder/restockList', { offset: 0 }).rows[0]!.id : answer.msg
+  }
+  const dispatch = (id: string) =>
+    call(MANAGER, 'carOrder/dispatch', { id, customerId: 'customer-1', salePrice: '120' })
+  return { call, told, order, ship, figures, buy, dispatch }
+}
+
+test('a load is bought, corrected, refused, dispatched anew, partly moved, delivered and settled', () => {
+  const { call, told, order, figures, buy, dispatch } = transport()
+  const before = figures()
+  const id = buy()
+  expect(figures().todayRestorkNumber).toBeCloseTo(before.todayRestorkNumber + 30)
+  const { btnList, ...loaded } = order(id)
+  expect(btnList!.map(({ name }) => name)).toEqual(['dispatch', 'edit', 'editRecordView', 'cancel', 'delete'])
+  const correct = (change: object) =>
+    call(MANAGER, 'carOrder/edit', { ...order(id), editType: order(id).type, remark: '', ...change })
+  expect(correct({ factoryWeight: '32', salePrice: '999' }).statusCode).toBe(100)
+  expect(order(id)).toMatchObject({ ...loaded, factoryWeight: 32, remainingWeight: 32, salePrice: 0 })
+
+  expect(dispatch(id).msg).toBe('派车成功')
+  expect(told(DRIVER)[0]).toContain('给您派车')
+  expect(call(DRIVER, 'carOrder/reject', { id, reason: encodeURIComponent('车坏了') }).statusCode).toBe(100)
+  expect(told(MANAGER)[0]).toContain('车坏了')
+  expect(order(id)).toMatchObject({ type: 1, statusStr: '待派车', remark: '走北门\n范思哲拒收：车坏了' })
+  dispatch(id)
+  expect(call(OTHER, 'carOrder/receive', { id }).statusCode).toBe(101)
+  expect(call(DRIVER, 'carOrder/receive', { id }).statusCode).toBe(100)
+  expect(call(DRIVER, 'carOrder/receive', { id }).msg).toBe('订单状态已变更，请刷新后重试')
+
+  const move = (weight: string) =>
+    call(DRIVER, 'carOrder/direction', { id, type: 1, driverId: idOf(OTHER), carId: 'car-2', weight })
+  for (const weight of ['0', '-1', '', 'x', '32.1']) expect(move(weight).statusCode).toBe(101)
+  expect(move('12').statusCode).toBe(100)
+  const moved = call(OTHER, 'carOrder/ingList').rows[0]!.id
+  expect(order(moved)).toMatchObject({ factoryWeight: 12, remainingWeight: 12, status: 2, carNum: '沪A·58M27' })
+  expect(figures().todayRestorkNumber).toBeCloseTo(before.todayRestorkNumber + 32)
+  expect(call<DirectionRecord>(DRIVER, 'carOrder/directionRecordList', { id }).rows).toMatchObject([{ weight: 12 }])
+
+  expect(call(DRIVER, 'carOrder/completed', { id }).msg).toBe('车上还有20吨，请先送货或倒货')
+  expect(call(DRIVER, 'carOrder/deliver', { id, weight: '20.5', customerId: '' }).statusCode).toBe(101)
+  expect(call(DRIVER, 'carOrder/deliver', { id, weight: '19.8', customerId: '' }).statusCode).toBe(100)
+  expect(call(DRIVER, 'carOrder/completed', { id }).statusCode).toBe(100)
+  expect(told(MANAGER)[0]).toBe('已确认送达：城东搅拌站，19.8吨')
+  expect(order(id)).toMatchObject({ loss: 0.2, totalMoney: 2376, freightMoney: 356.4, remainingWeight: 0 })
+  expect(figures().todaySellMoney).toBeCloseTo(before.todaySellMoney + 2376)
+
+  expect(correct({ salePrice: '100', factoryWeight: '99' }).statusCode).toBe(100)
+  expect(order(id)).toMatchObject({ totalMoney: 1980, factoryWeight: 32 })
+  correct({ totalMoney: '1900', remark: '抹零' })
+  correct({ freightPrice: '20' })
+  expect(order(id)).toMatchObject({ totalMoney: 1900, freightMoney: 396 })
+  const edits = call<EditRecord>(MANAGER, 'carOrder/editRecordList', { id, type: 2 }).rows
+  expect(edits).toHaveLength(4)
+  expect(edits[0]).toMatchObject({ operatorName: MANAGER, factoryName: '青石湾采石场' })
+  expect(call(DRIVER, 'carOrder/settlement', { id }).statusCode).toBe(101)
+  expect(call(MANAGER, 'carOrder/settlement', { id }).statusCode).toBe(100)
+  expect(order(id).statusStr).toBe('已结算')
+})
+
+test('a ship is loaded by cars, and cars that load from it lower its stock', () => {
+  const { call, ship, buy, dispatch, figures } = transport()
+  const form = { type: 2, driverId: idOf('吕梁'), portId: 'port-1', shipId: 'ship-8', goodsId: 'goods-1', status: 1 }
+  expect(call(MANAGER, 'shipOrder/add', { ...form, shipId: 'ship-1' }).msg).toBe('远泊801还有未完成的船运单')
+  expect(call(MANAGER, 'shipOrder/add', form).statusCode).toBe(100)
+  const shipId = call(MANAGER, 'shipOrder/list', { type: 2 }).rows[0]!.id
+  const id = buy()
+  dispatch(id)
+  call(DRIVER, 'carOrder/receive', { id })
+  const bought = figures().totalRestorkNumber
+  expect(call(DRIVER, 'carOrder/direction', { id, type: 2, shipId, weight: '30' }).statusCode).toBe(100)
+  expect(call(DRIVER, 'carOrder/completed', { id }).statusCode).toBe(100)
+  expect(ship(shipId)).toMatchObject({ loadedWeight: 30, stock: 30 })
+
+  const off = { goodsSourceType: 2, goodsSourceId: shipId, goodsId: '' }
+  expect(buy({ ...off, factoryWeight: '31' })).toBe('船上只剩30吨，不能装31吨')
+  buy({ ...off, factoryWeight: '28' })
+  expect(ship(shipId)).toMatchObject({ dischargeWeight: 28, stock: 2, loss: 0 })
+  expect(figures().totalRestorkNumber).toBe(bought)
+  expect(call(MANAGER, 'shipOrder/settlement', { id: shipId }).msg).toBe('卸船完成后才能结算')
+  call(MANAGER, 'shipOrder/statusEdit', { id: shipId, status: 4 })
+  expect(ship(shipId)).toMatchObject({ stock: 0, loss: 2 })
+  expect(call(MANAGER, 'shipOrder/settlement', { id: shipId }).statusCode).toBe(100)
+  expect(ship(shipId).btnList).toEqual([])
+})
+
+test.each([
+  ['陈志远', 3, 2, 3],
+  [MANAGER, 1, 2, 3],
+  ['邓超', 1, 1, 0],
+  ['薛宝珍', 1, 0, 0],
+  [DRIVER, 2, 0, 0],
+  ['李思涵', 0, 0, 0],
+])('%s has the role %i, %i menus and %i rights to add', (name, role, menus, rights) => {
+  const { call, buy } = transport()
+  const { data } = call<TransportConfig>(name, 'config')
+  expect([data.role, data.menus.length, data.permissionList.length]).toEqual([role, menus, rights])
+  const id = buy()
+  expect(call(name, 'carOrder/detail', { id }).statusCode === 100).toBe(menus > 0 || name === DRIVER)
+  const own = { creatorType: 1, driverId: idOf(DRIVER), carId: 'car-1', goodsSourceId: 'factory-1', goodsId: 'goods-1' }
+  const added = call(name, 'carOrder/add', { ...own, goodsSourceType: 1, factoryWeight: 20 })
+  expect(added.statusCode === 100).toBe(name === DRIVER)
+})

@@ -1,0 +1,54 @@
+// What follows from the orders: weights, losses and money.
+import type { World } from '../world'
+import { CANCELLED, type CarOrder, DISCHARGED, OWN, type ShipOrder } from './record'
+import { carOrders, moves, shipOrders } from './store'
+
+/** Without the dust that adding up figures leaves. */
+export const round = (value: number) => Math.round(value * 1000) / 1000
+export const cents = (value: number) => Math.round(value * 100) / 100
+export const sum = <T>(list: T[], of: (one: T) => number) => round(list.reduce((all, one) => all + of(one), 0))
+
+export const movesOf = (world: World, { id }: CarOrder) => moves(world).filter(({ orderId }) => orderId === id)
+/** What this car itself brings to the customer. */
+export const carriedBy = (world: World, order: CarOrder) =>
+  round(order.factoryWeight - sum(movesOf(world, order), ({ weight }) => weight))
+
+export function sumsOf(world: World, order: CarOrder) {
+  const { arrivalWeight, salePrice, freightPrice, total } = order
+  const carried = carriedBy(world, order)
+  return {
+    remainingWeight: arrivalWeight ? 0 : carried,
+    loss: arrivalWeight ? round(carried - arrivalWeight) : 0,
+    totalMoney: total ?? cents(salePrice * arrivalWeight),
+    freightMoney: cents(freightPrice * arrivalWeight),
+  }
+}
+
+/** What cars have taken off a ship, and with which orders. */
+const takenFrom = (world: World, { id }: ShipOrder) =>
+  carOrders(world).filter((one) => one.sourceId === id && one.status !== CANCELLED && !one.fromId)
+export const broughtTo = (world: World, { id }: ShipOrder) =>
+  sum(
+    moves(world).filter(({ shipOrderId }) => shipOrderId === id),
+    ({ weight }) => weight,
+  )
+
+export function shipSums(world: World, ship: ShipOrder) {
+  const taken = takenFrom(world, ship)
+  const loadedWeight = round(ship.factoryWeight + broughtTo(world, ship))
+  const dischargeWeight = sum(taken, ({ factoryWeight }) => factoryWeight)
+  const left = round(loadedWeight - dischargeWeight)
+  const isEmpty = ship.status === DISCHARGED
+  return {
+    loadedWeight,
+    dischargeWeight,
+    stock: isEmpty ? 0 : left,
+    loss: isEmpty ? left : 0,
+    shippingMoney: cents(ship.shippingPrice * loadedWeight),
+    saleMoney: cents(sum(taken, (one) => sumsOf(world, one).totalMoney)),
+  }
+}
+
+/** Goods that came off another car or off the company's own loading had been bought before. */
+export const isBought = (world: World, { status, fromId, sourceId }: CarOrder) =>
+  status !== CANCELLED && !fromId && !shipOrders(world).some(({ id, type }) => id === sourceId && type === OWN)

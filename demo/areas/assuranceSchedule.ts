@@ -12,6 +12,8 @@ import {
   slotWith,
   standIns,
 } from '../assurance/schedule'
+import { plain } from '../changes'
+import { notify } from '../messages'
 
 const slotFor = ({ world }: Call, id: string) => slotWith(world, id) ?? stop('该班次不存在或已调整')
 
@@ -43,7 +45,13 @@ export default area(
     },
     '/assuranceTask/schedule/swapConfirm': (asked: Swap, call) => {
       const { slot, duty, next } = wanted(asked, call)
+      const { world, me } = call
       handOver(slot, duty, next.id)
+      const shift = `「${planOf(slot).name}」${slot.day} ${slot.shift}`
+      const tell = (id: string, text: string) =>
+        notify(world, [id], { about: 'dutyShift', id: slot.id, text, from: me.name })
+      tell(next.id, `把${shift} 换给了您`)
+      if (duty.userId !== me.id) tell(duty.userId, `把您的${shift} 换给了${plain(next.name)}`)
       return ok(null, `已换班给${next.name}`)
     },
   },

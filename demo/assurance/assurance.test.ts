@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { DutySlot, DutyTaskDetail, QrCodeTarget, SwapPreview } from '../../src/api/assuranceTask'
+import { messagesOf } from '../messages'
 import { company } from '../played'
 import { pointsOf, sum } from '../points'
 import { dayOf } from '../time'
@@ -44,8 +45,8 @@ test('a task begins with a scan of its own object and ends with all items and ph
   expect(submit(proven).msg).toBe('任务已完成，请刷新后查看')
 })
 
-test('a shift goes to a colleague, who hears of his other shift first', () => {
-  const { ask } = company()
+test('a shift goes to a colleague, whose other shift is told first, and he hears of it', () => {
+  const { ask, world } = company()
   const month = monthAfter(dayOf(Date.now()).slice(0, 7))
   const slots = (who: string) => ask<DutySlot[]>(who, '/assuranceTask/schedule/calendar', { month }).data
   const [slot] = slots(ME).filter(({ btnList, planName }) => btnList?.length && planName === '东门岗值班')
@@ -63,6 +64,8 @@ test('a shift goes to a colleague, who hears of his other shift first', () => {
   const next = people[conflicts.indexOf('')]!
   expect(swap(next, next.name).preview.msg).toBe('该班次不能换班，请刷新后查看')
   expect(swap(next).confirm().statusCode).toBe(100)
+  const [message] = messagesOf(world, world.people.find(({ id }) => id === next.id)!)
+  expect(message).toMatchObject({ senderName: ME, contents: expect.stringContaining('换给了您') })
   const mine = slots(next.name).find(({ id }) => id === scheduleId)
   expect(mine?.assignments?.filter(({ isCurrent }) => isCurrent).map(({ userName }) => userName)).toEqual([next.name])
   expect(mine?.btnList).toHaveLength(1)

@@ -95,7 +95,7 @@ export const TEXTS: Record<AssuranceText, string> = {
   areaStatusLoadError: '区域状态加载失败',
 
   feedbackSelectObjectTitle: '哪里出现了异常？',
-  feedbackSelectObjectDesc: '也可以直接扫描对象上的二维码',
+  feedbackSelectObjectDesc: '选择后填写异常情况',
   feedbackSelectObjectPlaceholder: '请选择保障对象',
   feedbackObjectEmpty: '没有可以上报的保障对象',
   feedbackHeroTitle: '上报现场异常',

@@ -81,7 +81,7 @@ export interface DutyTask {
   /** It begins with a scan of its own object. */
   needScan?: boolean
   executeUser?: Person
-  btnList?: GrantedButton[]
+  btnList?: GrantedButton[] | null
 }
 
 export interface DutyItem {
@@ -137,7 +137,7 @@ export interface DutyObject {
 export interface ObjectRow extends DutyObject {
   objectCode?: string
   code?: string
-  currentExecution?: { taskRows?: DutyTask[]; emptyText?: string }
+  currentExecution?: { taskRows?: DutyTask[] | null; emptyText?: string } | null
 }
 export interface ObjectDetail extends DutyObject {
   /** What can be reported of it. */
@@ -152,8 +152,8 @@ export interface ObjectEvent {
 export interface ObjectState extends DutyObject {
   summaryText?: string
   statusText?: string
-  taskCount?: number
-  feedbackCount?: number
+  taskCount?: number | null
+  feedbackCount?: number | null
   taskRows: DutyTask[]
   feedbackRows: Feedback[]
   dynamicRows: ObjectEvent[]
@@ -214,8 +214,8 @@ export interface DutySlot {
   planName?: string
   objectName?: string
   statusText?: string
-  assignments?: Assignment[]
-  btnList?: GrantedButton[]
+  assignments?: Assignment[] | null
+  btnList?: GrantedButton[] | null
 }
 export interface SwapWanted {
   scheduleId: string

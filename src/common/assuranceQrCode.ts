@@ -1,6 +1,6 @@
 import { type QrCodeTarget, resolveQrCode } from '@/api/assuranceTask'
 import type { PagePath } from '@/platform/pages/options'
-import { openPage, replacePage } from '@/platform/pages/stack'
+import { openPage, replacePage, topPage } from '@/platform/pages/stack'
 import type { Envelope } from '@/service/request'
 
 /** By what the code stands for: the page, the id that it needs, and what else it takes along. */
@@ -18,14 +18,15 @@ export interface RouteResult {
   errorType?: 'resolve' | 'unsupported'
 }
 
-/** Asks the service what a scanned duty code stands for and opens its page. */
+/** Asks the service what a scanned duty code stands for and opens its page, unless the user has gone on by then. */
 export async function routeAssuranceTaskQrCode(scanContent: string, replace = false): Promise<RouteResult> {
+  const asker = topPage()
   const response = await resolveQrCode({ content: scanContent }).catch(() => undefined)
   if (response?.statusCode !== 100) return { success: false, response, errorType: 'resolve' }
   const { targetType = '', taskId, objectId, objectName } = response.data ?? {}
   const [page, needs, more] = PAGES[targetType] ?? []
   if (!page || !needs || !response.data?.[needs]) return { success: false, response, errorType: 'unsupported' }
   const open = replace ? replacePage : openPage
-  open(page, { taskId, objectId, objectName, scanContent, ...more })
+  if (topPage() === asker) open(page, { taskId, objectId, objectName, scanContent, ...more })
   return { success: true, response }
 }

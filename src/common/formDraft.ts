@@ -41,6 +41,8 @@ interface Options {
   base: () => Texts | undefined
   /** Whether it was sent, and the outcome isn't known. */
   isSending: () => boolean
+  /** The id of what the form is about, where addresses that say more lead to the same form. */
+  record?: string
   unkept?: readonly PropertyKey[]
 }
 
@@ -48,13 +50,13 @@ interface Options {
  * What the user has typed into a form, kept on the phone for when he opens the same form again: it outlives the sign-in
  * and the app. It goes once it is sent, and with a page that was closed. `unkept` never gets there.
  */
-export function useFormDraft(draft: object, { base, isSending, unkept = [] }: Options) {
+export function useFormDraft(draft: object, { base, isSending, record, unkept = [] }: Options) {
   const { path, query, given, isClosed } = usePage()
   const user = store.userInfo?.userId
   const place = `forms_${user}`
   /** What was handed over tells forms apart where the address names no record. */
   const namesRecord = Object.keys(query).some((key) => /id$/i.test(key))
-  const form = JSON.stringify([path, query, namesRecord ? null : given, Object.keys(draft)])
+  const form = JSON.stringify([path, record ?? query, namesRecord ? null : given, Object.keys(draft)])
 
   const all = () => (user && getStorage<Kept[]>(place)) || []
   function write(kept: Kept[]) {

@@ -23,6 +23,8 @@ export function useFormPage<Start, Draft extends object = object>(
     offline = '提交失败，请重试',
     sending = '正在提交...',
     stay = 1000,
+    refused,
+    record,
     unkept,
   }: {
     /** Asks for what the form begins with; nothing can be sent until it is there. */
@@ -36,6 +38,10 @@ export function useFormPage<Start, Draft extends object = object>(
     sending?: string
     /** For how long the page can be seen after the success. */
     stay?: number
+    /** Tells the user why the service refuses; by default in one line. */
+    refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
+    /** The id of what the form is about, where addresses that say more lead to the same form. */
+    record?: string
     /** What never stays on the phone: passwords and codes, and what the page couldn't show again. */
     unkept?: (keyof Draft)[]
   } = {},
@@ -46,6 +52,7 @@ export function useFormPage<Start, Draft extends object = object>(
     accepted,
     offline,
     text: sending,
+    refused,
     isKept: () => kept.isThere(),
   })
   const state = ref<'loading' | 'failed' | 'ready'>('ready')
@@ -58,6 +65,7 @@ export function useFormPage<Start, Draft extends object = object>(
   const kept = useFormDraft(draft, {
     base: () => (state.value === 'ready' && !done ? base : undefined),
     isSending,
+    record,
     unkept,
   })
 
@@ -83,11 +91,12 @@ export function useFormPage<Start, Draft extends object = object>(
   }
   load()
 
+  /** Whether leaving would lose something of the user's. */
+  const isTyped = () => !done && (isPending() || changedIn(textsOf(draft), base).length > 0)
   onUserBack(async () => {
     hideKeyboard() // a field that is left tells its whole text
     if (isSending()) return !(await askToLeave())
-    const isTyped = !done && (isPending() || changedIn(textsOf(draft), base).length > 0)
-    return isTyped && !(await askToDrop())
+    return isTyped() && !(await askToDrop())
   })
 
   /** Stores the form. The page stays, and may be left without a question. */
@@ -106,6 +115,7 @@ export function useFormPage<Start, Draft extends object = object>(
     locked,
     load,
     isComplete,
+    isTyped,
     /** Sends anything. The page stays as it is, locked until `after` has ended; the user reads the service's answer. */
     step: send,
     save,

@@ -19,10 +19,12 @@ interface Options {
   text: string
   /** Whether what was typed is found again after the page has gone. */
   isKept: () => boolean
+  /** Tells the user why not; by default in one line. */
+  refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
 }
 
 /** Sends what a page holds. The user may leave before the answer is there, and learns of it wherever he is by then. */
-export function useSending({ accepted, offline, text, isKept }: Options) {
+export function useSending({ accepted, offline, text, isKept, refused = (why) => toast(why) }: Options) {
   let gone = false
   onUnmounted(() => {
     gone = true
@@ -32,9 +34,9 @@ export function useSending({ accepted, offline, text, isKept }: Options) {
   const { submitting, submit } = useSubmit({
     accepted,
     offline,
-    refused(why, { statusCode }) {
-      if (statusCode) emit('formRefused')
-      if (!gone) return toast(why)
+    refused(why, answer) {
+      if (answer.statusCode) emit('formRefused')
+      if (!gone) return refused(why, answer)
       const content = isKept() ? `${why}\n您填写的内容已保留，重新打开即可继续。` : why
       return showModal({ title, content, showCancel: false })
     },

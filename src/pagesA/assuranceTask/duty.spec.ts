@@ -89,6 +89,24 @@ test('what was ticked and written outlives a notice, and is given up only on req
   await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
 })
 
+test('a task goes on from another way in, and is done although the answer was lost', async ({ open }) => {
+  const page = await open(`${taskPage(1)}&scanContent=${encodeURIComponent(POWER)}&autoStart=1`)
+  await items(page).first().check()
+  await page.goto(HOME)
+  await button(page, /配电房夜间值守/).tap()
+  await expect(items(page).first()).toBeChecked()
+  for (const item of await items(page).all()) await item.check()
+  await addPhotos(page, '监控.gif')
+  await expect(button(page, '删除')).toHaveCount(1)
+  await page.route('**/claim/submitTask', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button(page, '提交任务').tap()
+  await told(page, '任务已完成')
+  await expect(button(page, /配电房夜间值守.*已完成/)).toBeVisible()
+})
+
 test("an object's tasks follow what happens to them", async ({ open }) => {
   const page = await open(HOME)
   await show(page, codeOf(2, '地下车库出入口'))

@@ -20,7 +20,8 @@ const stepOf = (task?: DutyTaskDetail | null) => task?.btnList.find(({ name }) =
 
 /** A task from its start to its end. What the user fills in stays whatever else happens to the task. */
 export function useExecution() {
-  const { taskId: id = '', scanContent = '', autoStart } = usePage().query
+  const { query, isClosed } = usePage()
+  const { taskId: id = '', scanContent = '', autoStart } = query
   /** Null when the service has no such task. */
   const task = shallowRef<DutyTaskDetail | null>()
   const draft = reactive(draftOf())
@@ -43,6 +44,7 @@ export function useExecution() {
       Object.assign(draft, draftOf(given))
     },
     offline: text('taskSubmitError'),
+    record: id,
   })
 
   const step = computed(() => stepOf(task.value))
@@ -68,7 +70,7 @@ export function useExecution() {
     }
     if (needScan && !(await showModal(question))) return
     const code = needScan ? await scanObject(objectId) : scanContent
-    if (code === undefined) return
+    if (code === undefined || isClosed()) return
     await takeStep(startMyTask({ id, scanContent: code }), text('taskStartSuccess'), text('taskStartError'))
     await follow()
   }
@@ -87,9 +89,15 @@ export function useExecution() {
       toast(fault.why)
       return fault.at
     }
-    const post = () =>
-      telling(submitMyTask(submissionOf(given, draft)), text('taskSubmitSuccess'), text('taskSubmitError'))
-    if (!(await form.send(post))) await follow()
+    const submission = submissionOf(given, draft)
+    await form.send(async () => {
+      const answer = await telling(submitMyTask(submission), text('taskSubmitSuccess'), text('taskSubmitError'))
+      if (answer.statusCode === 100) return answer
+      await follow()
+      // It had arrived, and only the answer was lost.
+      const isStored = task.value?.completeTime && (task.value.submitRemark ?? '') === submission.submitRemark
+      return isStored ? { ...answer, statusCode: 100, msg: text('taskSubmitSuccess') } : answer
+    })
   }
 
   return { task, draft, form, step, canSubmit, notice, start, acknowledge, submit }

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test } from 'vitest'
 import type { DutySlot, DutyTaskDetail } from '@/api/assuranceTask'
+import { routeAssuranceTaskQrCode } from '@/common/assuranceQrCode'
+import { openPage, topPage } from '@/platform/pages/stack'
 import { store } from '@/store'
-import { fakeService, freshApp } from '../../../tests/service'
+import { fakeService, freshApp, lateAnswer } from '../../../tests/service'
 import { daysOf, peopleOf } from './slots'
 import { draftOf, faultOf } from './submission'
 import { formatAssuranceTaskDate, formatAssuranceTaskDateTime, loadAssuranceTaskClientConfig, text } from './texts'
@@ -25,6 +27,17 @@ test('texts are asked for once by pages that open together, again after a failur
   expect(text('taskResultRequiredTemplate', 1)).toBe('')
 })
 
+test('a code that is read too late opens nothing over the page that the user has gone on to', async () => {
+  const late = lateAnswer()
+  fakeService({ '/assuranceTask/qrcode/resolve': late.answer })
+  const routed = routeAssuranceTaskQrCode('a code', true)
+  await openPage('/pagesA/assuranceTask/schedule')
+  late.give({ statusCode: 100, data: { targetType: 'objectStatus', objectId: 'pump' } })
+  await routed
+  await new Promise((done) => setTimeout(done))
+  expect(topPage()?.path).toBe('/pagesA/assuranceTask/schedule')
+})
+
 test('the first item that lacks its tick or its photos stops a task', async () => {
   fakeService({ '/assuranceTask/config/client': { statusCode: 100, data: { textMap } } })
   await loadAssuranceTaskClientConfig()
@@ -45,7 +58,7 @@ test('a month is read day by day, with those who are on duty now', () => {
   const slots: DutySlot[] = [
     { id: '1', dutyDate: '2025-03-02', assignments: [gone, { id: 'y', userName: '甲' }, { id: 'z', userName: '乙' }] },
     { id: '2', dutyDate: '2025-03-01', assignments: [gone] },
-    { id: '3' },
+    { id: '3', assignments: null },
     { id: '4', dutyDate: '2025-03-01' },
   ]
   const read = daysOf(slots).map(([day, own]) => [day, ...own.map(peopleOf)])

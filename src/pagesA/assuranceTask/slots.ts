@@ -1,7 +1,7 @@
 // How the duty schedule reads.
 import type { DutySlot } from '@/api/assuranceTask'
 
-const currentOf = ({ assignments = [] }: DutySlot) => assignments.filter(({ isCurrent }) => isCurrent !== false)
+const currentOf = ({ assignments }: DutySlot) => (assignments ?? []).filter(({ isCurrent }) => isCurrent !== false)
 export const peopleOf = (slot: DutySlot) =>
   currentOf(slot)
     .flatMap(({ userName }) => userName || [])

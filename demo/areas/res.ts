@@ -40,7 +40,10 @@ export default area({
   },
   '/comm/res/show': (wanted: Wanted, { world }) => show(wanted, world),
   '/comm/res/download': (wanted: Wanted, { world }) => show(wanted, world),
-  '/comm/res/attachs': ({ bId }: { bId: string }, { world, me }) => ok(attachmentsOf(world, bId, me)),
+  '/comm/res/attachs': ({ bId, group }: Record<'bId' | 'group', string>, { world, me }) => {
+    const list = attachmentsOf(world, bId, me)
+    return ok(group === '2' && list.length ? [{ group: '1', groupName: '', list }] : list)
+  },
   '/comm/res/delete': ({ operateId, attId }: { operateId: string; attId: string }, { world, me }) => {
     const file = files(world).get(attId)
     if (file?.recordId !== operateId) return refuse('附件不存在')

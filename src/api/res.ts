@@ -29,7 +29,7 @@ export interface AttachmentGroup {
 }
 
 export const getAttachs = (data: { bId: string; type: number; group: number; filter: number }) =>
-  request<Attachment[]>('/comm/res/attachs', { data, empty: [] })
+  request<(Attachment | AttachmentGroup)[]>('/comm/res/attachs', { data, empty: [] })
 /** The address under which a stored file can be read for a while. */
 export const publicShow = (data: { id: string; down: true; redirect: 1 }) => request<string>('/comm/res/show', { data })
 export const resDelete = (data: { operateId: string; attId: string }) => request('/comm/res/delete', { data })

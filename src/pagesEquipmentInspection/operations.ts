@@ -9,7 +9,16 @@ import type { Envelope } from '@/service/request'
 import { REASONS } from './reasons'
 
 type Post = (data: { id: string }) => Promise<Envelope>
-const READ: (keyof InspectionTask)[] = ['status', 'issueLevel', 'issueReason', 'checkItemList']
+const READ: (keyof InspectionTask)[] = [
+  'status',
+  'issueLevel',
+  'issueReason',
+  'checkItemList',
+  'cancelReason',
+  'submitRejectedReason',
+  'auditAppealReason',
+  'resultAppealReason',
+]
 
 const ICONS: Record<string, string> = {
   cancelApply: 'undo',

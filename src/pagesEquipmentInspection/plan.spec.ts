@@ -3,7 +3,9 @@ import { newFile } from '../../tests/files'
 
 test('a manager adds a device, makes a plan of it and changes it field by field', async ({ open, page }) => {
   await open('/pagesEquipmentInspection/index')
-  await shown(page).getByRole('tab', { name: '设备管理' }).tap()
+  await shown(page).getByRole('tab', { name: '巡检计划' }).tap()
+  await expect(button(page, '新建巡检计划')).toBeVisible()
+  await shown(page).getByRole('tab', { name: '设备管理' }).tap() // the button leaves the tabs free
   await button(page, '新增设备').tap()
   await button(page, '保存').tap()
   await told(page, '请输入设备名称')
@@ -61,6 +63,23 @@ test('a manager adds a device, makes a plan of it and changes it field by field'
   await expect(shown(page).getByRole('button', { name: /排风机月检/ })).toHaveCount(0)
 })
 
+test('a place that is offered no longer can be given up', async ({ open, page }) => {
+  let isLost = true
+  const answer = { json: { statusCode: 100, msg: '', data: [{ value: 'place-1', text: '地下泵房' }] } }
+  await page.route('**/place/selectList', (route) => (isLost ? route.abort() : route.fulfill(answer)))
+  await open('/pagesEquipmentInspection/operate/editPlan?planId=inspection-plan-1&type=place')
+  const again = shown(page).getByRole('button', { name: /点击重试/ })
+  await expect(again).toBeVisible()
+  isLost = false
+  await again.tap()
+  await expect(button(page, '地下泵房')).toHaveAttribute('aria-pressed', 'false')
+  await button(page, '二号仓库').tap()
+  const sent = page.waitForRequest('**/plan/edit')
+  await button(page, '保存').tap()
+  expect(new URLSearchParams((await sent).postData()!).get('value')).toBe('["place-2"]')
+  await told(page, '修改成功')
+})
+
 test('who may not edit a plan reads it, and learns what it has found', async ({ openAs }) => {
   const page = await openAs('13800000058', '/pagesEquipmentInspection/planDetail?planId=inspection-plan-1')
   await expect(shown(page).getByText('每周一、周四')).toBeVisible()
@@ -81,8 +100,18 @@ test('what is attached to a plan goes along with its inspections, and can be tak
   await page.getByRole('button', { name: '相册' }).tap()
   await (await chooser).setFiles(newFile('阀门位置图.gif'))
   await told(page, '修改成功')
+  await page.route(/plan\/edit|res\/attachs/, (route) => route.abort())
+  const lost = page.waitForEvent('filechooser')
+  await shown(page).getByRole('button', { name: '添加附件' }).tap()
+  await page.getByRole('button', { name: '相册' }).tap()
+  await (await lost).setFiles(newFile('没有送达.gif'))
+  await told(page, '网络错误')
+  await expect(shown(page).getByText('没有送达')).toHaveCount(0)
+  await expect(shown(page).getByText('阀门位置图')).toBeVisible()
+
   await page.goto('/pagesEquipmentInspection/taskDetail?taskId=inspection-task-1')
   await expect(shown(page).getByText('任务附件')).toBeVisible()
+  await page.unroute(/plan\/edit|res\/attachs/)
   await page.goto('/pagesEquipmentInspection/planDetail?planId=inspection-plan-2')
   const files = shown(page).getByRole('region', { name: '附件' })
   await files.getByRole('button', { name: '删除' }).tap()

@@ -66,6 +66,16 @@ test('a plan’s code opens the form of what is due, and leads home', async ({ o
   await expect(shown(page).getByText('暂无需要我执行的巡检')).toBeVisible()
 })
 
+test('what was checked counts for one inspection only, a note is kept for the next', async ({ open, page }) => {
+  await open('/pagesEquipmentInspection/operate/submit?scanId=inspection-plan-1')
+  await shown(page).getByPlaceholder('请输入备注').fill('二号柜门难开')
+  await button(page, '通过').first().tap()
+  await expect(button(page, '通过').first()).toHaveAttribute('aria-pressed', 'true')
+  await page.reload() // the same code, another inspection
+  await expect(shown(page).getByPlaceholder('请输入备注')).toHaveValue('二号柜门难开')
+  await expect(button(page, '通过').first()).toHaveAttribute('aria-pressed', 'false')
+})
+
 test('a part of the home that failed can be loaded again, the others stand', async ({ open, page }) => {
   let isLost = true
   await page.route('**/task/pendingList', (route) => (isLost ? route.abort() : route.continue()))

@@ -2,14 +2,22 @@ import { nextTick, onMounted, onUnmounted, type Ref } from 'vue'
 
 /**
  * For a list that grows at both ends in whatever scrolls around it: who stands at its end stays there, also while the
- * keyboard opens or the list comes out of a hidden tab; who reads further up keeps the place.
+ * keyboard opens or the list comes out of a hidden tab; who reads further up keeps the place. While there is something in
+ * `kept`, its beginning doesn't leave the screen for what is new below it.
  */
-export function useFollowedEnd(list: Readonly<Ref<HTMLElement | null>>) {
+export function useFollowedEnd(
+  list: Readonly<Ref<HTMLElement | null>>,
+  kept: () => HTMLElement | null | undefined = () => null,
+) {
   let scroller: HTMLElement | undefined
   let following = true
   let top = 0
   const isShown = () => !!list.value?.offsetHeight
-  const toEnd = () => isShown() && scroller?.scrollTo(0, scroller.scrollHeight)
+  function toEnd() {
+    if (!isShown() || !scroller) return
+    const start = kept()?.offsetTop ?? scroller.scrollHeight
+    scroller.scrollTo(0, Math.max(scroller.scrollTop, start))
+  }
   const sizes = new ResizeObserver(() => following && toEnd())
 
   function noteScroll() {

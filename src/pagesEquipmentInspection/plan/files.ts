@@ -8,12 +8,13 @@ import { answerOf, type Envelope } from '@/service/request'
 export function usePlanFiles(id: string, done: () => unknown) {
   const { list, failure, load } = useBeside(
     () => getAttachs({ bId: id, type: 16, group: 2, filter: 0 }),
-    ({ data }) => data,
+    ({ data }) => data.flatMap((one): ListedFile[] => ('list' in one ? (one.list ?? []) : [one])),
   )
   /** What is shown is what is stored, also after a refusal. */
   async function change(sent: Promise<Envelope>) {
     const { statusCode, msg } = await answerOf(sent)
     toast(msg)
+    if (statusCode !== 100 && list.value) list.value = [...list.value] // without network there is no newer list
     await load()
     if (statusCode === 100) done()
   }

@@ -1,5 +1,5 @@
 // Who gets or loses contribution points for what: a setting as it is filled in.
-import type { IssueLevel, ScoreSetting } from '@/api/equipmentInspection'
+import type { ScoreSetting } from '@/api/equipmentInspection'
 import type { Option } from '@/common/form'
 
 const numbered = (...labels: string[]): Option[] => labels.map((label, at) => ({ label, value: at + 1 }))
@@ -33,7 +33,10 @@ export const scoreDraft = (setting?: ScoreSetting): ScoreDraft => {
     levelIds: levelList.map(({ id }) => id),
   }
 }
-export const settingOf = ({ levelIds, times, ...given }: ScoreDraft, levels: IssueLevel[]): ScoreSetting => ({
+export const settingOf = (
+  { levelIds, times, ...given }: ScoreDraft,
+  levels: ScoreSetting['levelList'],
+): ScoreSetting => ({
   ...given,
   ...(times !== '' && { times }),
   levelList: levels.filter(({ id }) => levelIds.includes(id)).map(({ id, name }) => ({ id, name })),

@@ -26,9 +26,10 @@ export function quartersFor(values: number[]) {
   return Array.from({ length: (count ?? last - first) + 1 }, (_, at) => Number(((first + at) * each).toPrecision(12)))
 }
 
-/** What a drawing leaves free above and below it, for figures and names. */
+/** What a drawing leaves free above it, for figures, and below it, for names of one or two lines. */
 export const HEAD = 18
 export const FOOT = 36
+export const LOW_FOOT = 22
 
 /** Where values and categories lie. Only the categories from `first` until `end` are drawn: those near the screen. */
 export interface Plane {
@@ -36,6 +37,7 @@ export interface Plane {
   end: number
   /** How wide a category is. */
   slot: number
+  foot: number
   xOf: (at: number) => number
   yOf: (value: number) => number
 }

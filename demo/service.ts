@@ -78,7 +78,7 @@ export async function handle(request: IncomingMessage, response: ServerResponse,
 
 /** A browser gets a world of its own with its first page, or joins the one that the address names. */
 function chooseWorld(request: IncomingMessage, response: ServerResponse, url: URL) {
-  const asked = url.searchParams.get('world')?.replace(/\W/g, '')
+  const asked = url.searchParams.get('world')?.replace(/[^\w-]/g, '')
   if (!asked && request.headers.cookie?.includes('world=')) return
   response.setHeader('set-cookie', `world=${asked || crypto.randomUUID()}; Path=/; SameSite=Lax`)
 }

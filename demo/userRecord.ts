@@ -29,6 +29,7 @@ const APPLICATIONS = [
   'App_Transport',
   'App_DataCenter',
   'App_AssuranceTask',
+  'App_VornelDigital',
 ]
 
 /** What the service tells a user about him- or herself. */

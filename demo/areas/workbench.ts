@@ -2,6 +2,8 @@ import type { AppUpdate, QuickTile, WeekReview } from '../../src/api/workbench'
 import { area, ok, refuse } from '../answer'
 import { tellChange } from '../changes'
 import type { Person } from '../company'
+import { isFitter } from '../gas/fitters'
+import { GAS_TILES } from '../gas/kinds'
 import { atWork } from '../people'
 import { type Points, pointsOf, sum, thisWeek } from '../points'
 import { shared } from '../shares'
@@ -49,6 +51,7 @@ const NAMES = {
   TransportDriver: '司机运单',
   DataCenter: '数据中心',
   AssuranceTask: '保障任务',
+  ...GAS_TILES,
 }
 
 const xAxisData = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
@@ -75,7 +78,7 @@ function receiveTask(world: World, executorId: string) {
 
 function tilesOf(world: World, me: Person) {
   const counts: Record<string, number> = Object.assign({}, ...shared('counts').map((ask) => ask(world, me)))
-  return Object.entries(NAMES).map(
+  const tiles = Object.entries(NAMES).map(
     ([value, name], at): QuickTile => ({
       index: at + 1,
       value,
@@ -84,6 +87,7 @@ function tilesOf(world: World, me: Person) {
       dealNum: counts[value] ?? -1,
     }),
   )
+  return isFitter(world, me) ? tiles : tiles.filter(({ value }) => !(value in GAS_TILES))
 }
 
 /** What a person has finished each day of this week, and what was due then and isn't. */
@@ -116,7 +120,10 @@ function weekScores(world: World, { id: userId }: Person): WeekReview<'taskScore
 export default area({
   '/user/userManage/GetIconButtonList': (_, { world, me }) => {
     const systems = tilesOf(world, me)
-    return ok({ custom: deskOf(world, me).map((index) => systems[index - 1]), systems })
+    return ok({
+      custom: deskOf(world, me).flatMap((index) => systems.find((one) => one.index === index) ?? []),
+      systems,
+    })
   },
   '/user/userManage/SetIconButton': ({ iconIndex }: { iconIndex: string[] }, { world, me }) => {
     const tiles = iconIndex.map(Number)

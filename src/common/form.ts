@@ -34,7 +34,8 @@ type Kinds<Draft> =
   | ({ kind: 'text'; key: Of<Draft, string>; type?: 'tel' | 'email' | 'password' } & Typed)
   /** Grows with its text; `count` shows how much is left, `height` is the least. */
   | ({ kind: 'long'; key: Of<Draft, string>; count?: boolean; height?: number } & Typed)
-  | ({ kind: 'number'; key: Of<Draft, string | number>; unit?: string } & Typed)
+  /** `inputmode`: `text` for a keyboard with a minus. */
+  | ({ kind: 'number'; key: Of<Draft, string | number>; unit?: string; inputmode?: 'text' } & Typed)
   /** A figure that can also be moved by one, within its ends. */
   | {
       kind: 'stepper'
@@ -46,7 +47,14 @@ type Kinds<Draft> =
   /** `from`: where the choice begins while there is none. `minDate` as with `<select-date>`. `shown`: how it reads. */
   | { kind: 'date'; key: Of<Draft, string>; mode?: 'date'; from?: string | null; minDate?: number; shown?: string }
   /** Without `options` they have yet to come. `shown`: how a choice reads that isn't among them. */
-  | { kind: 'choice'; key: Of<Draft, Option['value']>; options: Option[] | undefined; shown?: string }
+  | {
+      kind: 'choice'
+      key: Of<Draft, Option['value']>
+      options: Option[] | undefined
+      shown?: string
+      /** They couldn't be had: a tap asks for them again. */
+      retry?: (() => unknown) | undefined
+    }
   /** The same, all to be seen. Several can be chosen where the draft holds a list. */
   | { kind: 'chips'; key: Of<Draft, Option['value'] | Option['value'][]>; options: Option[] }
   | { kind: 'switch'; key: Of<Draft, boolean> }

@@ -77,6 +77,7 @@ export interface Operated {
   operateBtns?: OperateButton[] | null
   /** The same, as some areas of the service call them. */
   btnList?: OperateButton[] | null
+  clientBtnList?: OperateButton[] | null
 }
 
 /** Makes the call, tells the user what came of it, and promises whether it was accepted. */
@@ -103,7 +104,7 @@ export async function operate(id: string, operation: Operation, after: After = {
 
 /** The record's buttons that have a text to show, in the order of the service, ready to be pressed. */
 export const buttonsOf = <T extends Operated>(record: T, operations: Operations<T>, after?: After): OperationButton[] =>
-  (record.operateBtns ?? record.btnList ?? []).flatMap((granted) => {
+  (record.operateBtns ?? record.btnList ?? record.clientBtnList ?? []).flatMap((granted) => {
     const { name } = granted
     const entry = operations[name]
     const operation = typeof entry === 'function' ? entry(record, granted) : entry

@@ -3,8 +3,18 @@ import { expect, lifted, type Page, placeOf, test } from '../../../tests/app'
 const chosen = (page: Page) => page.getByRole('region', { name: '快捷应用' }).getByRole('listitem')
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-test('the choice for the workbench: removed, added, dragged, and kept', async ({ open }) => {
-  const page = await open()
+/** Without the gas utility's application, whose fitters need more tiles than others. */
+const limited = (page: Page) =>
+  page.route('**/user/userManage/getProfile', async (route) => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    answer.data.appList = answer.data.appList.filter((one: string) => one !== 'App_VornelDigital')
+    await route.fulfill({ response, json: answer })
+  })
+
+test('the choice for the workbench: removed, added, dragged, and kept', async ({ page, open }) => {
+  await limited(page)
+  await open()
   await button(page, '更多').click()
   await button(page, '编辑').click()
   await button(page, '添加网盘').click()
@@ -29,6 +39,14 @@ test('the choice for the workbench: removed, added, dragged, and kept', async ({
   await expect(tiles.nth(1)).toContainText('待审核') // the first is the way to this choice
   await expect(tiles.nth(3)).toContainText('待确认')
   await expect(tiles.last()).toContainText('网盘')
+})
+
+test('fitters of the gas utility may choose more than eight', async ({ open }) => {
+  const page = await open('/pagesTeam/sort/index')
+  await button(page, '编辑').click()
+  await button(page, '添加安全装置加装').click()
+  await expect(chosen(page)).toHaveCount(9)
+  await expect(chosen(page).last()).toContainText('安全装置加装')
 })
 
 test('changes are saved one after the other, and a refused one is taken back', async ({ page, open }) => {

@@ -1,0 +1,106 @@
+// The orders of the gas utility's fitters: safety devices have paths of their own, all other kinds share theirs.
+import type { InstallationType } from '../../src/api/vornelDigital'
+import { area, type Call, type Handler, ok, type PageAsked, page } from '../answer'
+import { isFitter } from '../gas/fitters'
+import { kindOf } from '../gas/kinds'
+import { accept, addMaterial, complete, correct, process, type Sent, submit } from '../gas/moves'
+import { known, orders } from '../gas/orders'
+import type { Order } from '../gas/record'
+import { COUNTS, detailOf, rowOf, TABS } from '../gas/views'
+import { sampleMessages } from '../samples'
+
+interface Asked extends PageAsked {
+  key?: string
+  county?: string
+  community?: string
+  floor?: string
+  /** The tab, from 1. */
+  type: string
+}
+const SAFETY: InstallationType = 6
+const SEARCHED = [
+  'contactPhoneNumber',
+  'accountNumber',
+  'userName',
+  'companyName',
+  'certificationCompanyName',
+  'detailedAddress',
+]
+
+/** His own, and those that wait for anybody. */
+function listOf({ world, me }: Call, type: InstallationType, asked: Asked) {
+  const has = (order: Order, name: string, text = '') => String(order.fields[name] ?? '').includes(text.trim())
+  const isAsked = (order: Order) =>
+    SEARCHED.some((name) => has(order, name, asked.key)) &&
+    (['county', 'community', 'floor'] as const).every((name) => has(order, name, asked[name]))
+  return orders(world).filter(
+    (one) => one.type === type && (one.status === 1 ? isFitter(world, me) : one.fitterId === me.id) && isAsked(one),
+  )
+}
+
+const callsAt = (
+  path: string,
+  typeOf: (sent: Record<string, unknown>) => InstallationType,
+): Record<string, Handler> => {
+  const move = (how: typeof accept) => (sent: Sent, call: Call) => how(call, typeOf(sent), sent)
+  return Object.fromEntries(
+    Object.entries({
+      myList: (asked: Asked, call: Call) => {
+        const statuses = TABS[Number(asked.type) - 1] ?? []
+        const list = listOf(call, typeOf({ ...asked }), asked).filter(({ status }) => statuses.includes(status))
+        return page(list, asked, (one) => rowOf(call.world, one))
+      },
+      myCount: (asked: Asked, call: Call) => {
+        const list = listOf(call, typeOf({ ...asked }), asked)
+        const countOf = (statuses: number[]) => list.filter(({ status }) => statuses.includes(status)).length
+        return ok(Object.fromEntries(COUNTS.map((name, at) => [name, countOf(TABS[at]!)])))
+      },
+      detail: move((call, type, { id }) => ok(detailOf(call, known(call, type, id)))),
+      accept: move(accept),
+      process: move(process),
+      complete: move(complete),
+      correction: move(correct),
+    }).map(([name, handler]) => [`/plugin/vornelDigital/${path}/${name}`, handler]),
+  )
+}
+
+export default area(
+  {
+    ...callsAt('safeOrder', () => SAFETY),
+    ...callsAt(
+      'workOrder',
+      ({ installationType, InstallationType = installationType }) => Number(InstallationType) as InstallationType,
+    ),
+    '/plugin/vornelDigital/safeOrder/submit': submit(SAFETY),
+    '/plugin/vornelDigital/alarmSystemInstallationSubmit': submit(1),
+    '/plugin/vornelDigital/detectorCalibrationSubmit': submit(2),
+    '/plugin/vornelDigital/flameoutProtectionInstallationSubmit': submit(3),
+    '/plugin/vornelDigital/residentialMeterReplacementSubmit': submit(4),
+    '/plugin/vornelDigital/gasCombustionApplianceInstallationSubmit': submit(5),
+    '/plugin/vornelDigital/exProofAxialFanInstallationSubmit': submit(9),
+    '/plugin/vornelDigital/insuranceSaleSubmit': submit(7),
+    '/plugin/vornelDigital/additionalMaterial': (sent: Sent, call) =>
+      addMaterial(call, Number(sent.installationType) as InstallationType, sent),
+  },
+  {
+    messages: sampleMessages(
+      [1.6, 'safeOrder', 'safe-order-1', '新工单「幸福里小区 3 栋安全装置加装」等待接单', '', SAFETY],
+      [9.1, 'safeOrder', 'calibration-1', '新工单「百味餐厅探测器校准」等待接单', '', 2],
+      [9.2, 'safeOrder', 'alarm-1', '新工单「百味餐厅报警系统安装」等待接单', '', 1],
+      [9.3, 'safeOrder', 'flameout-1', '新工单「百味餐厅熄保装置加装」等待接单', '', 3],
+      [9.4, 'safeOrder', 'appliance-1', '新工单「幸福里小区 3 栋燃气灶安装」等待接单', '', 5],
+      [9.5, 'safeOrder', 'fan-1', '新工单「百味餐厅防爆轴流风机安装」等待接单', '', 9],
+    ),
+    unfinished: (world, person) =>
+      orders(world)
+        .filter(({ fitterId, status }) => fitterId === person.id && ![1, 5, 11].includes(status))
+        .map((order) => ({
+          about: 'safeOrder',
+          id: order.id,
+          title: kindOf(order.type).tile[1],
+          give: (id) => {
+            order.fitterId = id
+          },
+        })),
+  },
+)

@@ -1,0 +1,69 @@
+// The materials on an order, as forms send them.
+import type { Material } from '../../src/api/vornelDigital'
+import { refuse } from '../answer'
+import type { World } from '../world'
+import { backpackOf } from './backpack'
+import { type Kind, kindOf } from './kinds'
+import { priced } from './prices'
+import type { Order } from './record'
+
+type Sent = Record<string, unknown>
+type Row = Order['materials'][number]
+const cents = (amount: number) => Math.round(amount * 100) / 100
+export const amountOf = (materials: Row[]) =>
+  cents(materials.reduce((sum, { payableAmount = 0 }) => sum + payableAmount, 0))
+
+const sentRows = ({ materials }: Kind, sent: Sent) =>
+  Object.entries(materials).flatMap(([name, materialType]) =>
+    ((sent[name] ?? []) as Material[]).map((row) => ({ row, materialType })),
+  )
+
+/** What the order would have then: rows that are stored keep their place, others join them. */
+function wanted(order: Order, sent: Sent): Row[] | string {
+  const gone = (sent.deleteInstallationMaterialIds ?? []) as string[]
+  const rows = order.materials.filter(({ id }) => !gone.includes(id)).map((row) => ({ ...row }))
+  for (const { row, materialType } of sentRows(kindOf(order.type), sent)) {
+    const quantity = Number(row.quantity)
+    if (!(quantity > 0)) return `请填写${row.serviceName}的数量`
+    const known = rows.find(({ id }) => id === row.recordId)
+    const price = priced(row.id, order.officeId)
+    if (!known && !price) return `${row.serviceName}不在该办事处的价目表中，请重新添加`
+    const unitPrice = price?.isOpen ? Number(row.unitPrice) : (known?.unitPrice ?? price!.unitPrice)
+    const now = { quantity, unitPrice, payableAmount: cents(quantity * unitPrice) }
+    if (known) Object.assign(known, now)
+    else {
+      const { serviceName, priceUnit } = price!
+      const id = crypto.randomUUID()
+      rows.push({ id, servicePriceId: row.id, serviceName, priceUnit, materialType, ...now })
+    }
+  }
+  return rows
+}
+
+const count = (rows: Row[], officeId: number) => {
+  const counts = new Map<string, number>()
+  for (const { servicePriceId, quantity } of rows) {
+    const price = priced(servicePriceId, officeId)
+    if (price?.stocked) counts.set(price.code, (counts.get(price.code) ?? 0) + quantity)
+  }
+  return counts
+}
+
+/** Stores them, and takes out of the fitter's backpack what is new. Otherwise answers why not. */
+export function storeMaterials(world: World, order: Order, fitterId: string, sent: Sent) {
+  const rows = wanted(order, sent)
+  if (typeof rows === 'string') return refuse(rows)
+  const backpack = backpackOf(world, fitterId)
+  const [before, now] = [count(order.materials, order.officeId), count(rows, order.officeId)]
+  const left = [...new Set([...before.keys(), ...now.keys()])].map((code) => {
+    return [code, (backpack.get(code) ?? 0) + (before.get(code) ?? 0) - (now.get(code) ?? 0)] as const
+  })
+  const short = left.find(([, number]) => number < 0)
+  if (short) {
+    const row = rows.find(({ servicePriceId }) => priced(servicePriceId, order.officeId)?.code === short[0])
+    const has = (backpack.get(short[0]) ?? 0) + (before.get(short[0]) ?? 0)
+    return refuse(`${row?.serviceName}库存不足，背包中可用${has}${row?.priceUnit}`, 146)
+  }
+  for (const [code, number] of left) backpack.set(code, number)
+  order.materials = rows
+}

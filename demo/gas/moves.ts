@@ -1,0 +1,157 @@
+// What fitters do with an order, step by step.
+import type { InstallationType } from '../../src/api/vornelDigital'
+import { type Call, ok, refuse } from '../answer'
+import { attach } from '../files'
+import { notify } from '../messages'
+import { personOf } from '../people'
+import type { World } from '../world'
+import { billsOf, isOpen } from './backpack'
+import { fitters, mayAdd, officeOf, officesOf } from './fitters'
+import { kindOf } from './kinds'
+import { storeMaterials } from './materials'
+import { bill, settle } from './money'
+import { known, orders } from './orders'
+import { newOrder, type Order } from './record'
+
+export type Sent = Record<string, unknown> & { id: string }
+type Move = (call: Call, type: InstallationType, sent: Sent) => unknown
+
+const isRunning = ({ status, isFinished }: Order) => [2, 3, 4, 6].includes(status) && !isFinished
+const listOf = (sent: unknown) => (Array.isArray(sent) ? (sent as string[]) : [])
+const isTrue = (sent: unknown) => String(sent) === 'true'
+
+/** Nothing is stored while the fitter has bills to sign: his stock may be wrong. */
+const owesSignature = ({ world, me }: Call) => billsOf(world, me).some(isOpen) && refuse('存在待确认的单据', 147)
+
+/** Stores what the fitter has photographed, or answers what is missing. */
+function takePhotos(
+  world: World,
+  order: Order,
+  sent: Sent,
+  needed: Record<string, string> = {},
+  others: string[] = [],
+) {
+  const missing = Object.entries(needed).find(([name]) => !listOf(sent[name]).length)
+  if (missing) return refuse(missing[1])
+  for (const name of [...Object.keys(needed), ...others]) {
+    order.photos[name] = listOf(sent[name])
+    attach(world, order.id, order.photos[name])
+  }
+}
+function takeFields(order: Order, sent: Sent) {
+  for (const name of kindOf(order.type).fields) if (name in sent) order.fields[name] = sent[name]
+}
+
+export const accept: Move = (call, type, { id }) => {
+  const { world, me } = call
+  const order = known(call, type, id)
+  if (order.status !== 1) return refuse(`该工单已被${personOf(world, order.fitterId)?.name ?? '其他师傅'}接单`, 103)
+  Object.assign(order, { status: 2, fitterId: me.id, acceptedAt: Date.now() })
+  return ok(null, '接单成功')
+}
+
+export const process: Move = (call, type, sent) => {
+  const { world, me } = call
+  const order = known(call, type, sent.id)
+  if (order.fitterId !== me.id || !isRunning(order)) return refuse('该订单状态不能操作！')
+  const abnormalStatus = Number(sent.abnormalStatus)
+  const isRefused = [2, 3, 4].includes(abnormalStatus)
+  if (isRefused && !String(sent.abnormalReason ?? '').trim()) return refuse('请输入拒绝整改原因')
+  const { visit = {}, needed = {} } = kindOf(type)
+  const missing = Object.entries(needed).find(([name]) => !abnormalStatus && !String(sent[name] ?? '').trim())
+  const refusal =
+    (missing && refuse(missing[1])) ||
+    owesSignature(call) ||
+    takePhotos(world, order, sent, visit) ||
+    (!abnormalStatus && storeMaterials(world, order, me.id, sent))
+  if (refusal) return refusal
+  takeFields(order, sent)
+  const abnormalReason = isRefused ? String(sent.abnormalReason) : ''
+  Object.assign(order, { abnormalStatus, abnormalReason, status: abnormalStatus ? 6 : 4 })
+  return ok(null, abnormalStatus ? '已登记问题' : '已登记')
+}
+
+export const complete: Move = (call, type, sent) => {
+  const { world, me } = call
+  const order = known(call, type, sent.id)
+  const isAgain = order.isFinished && order.status === 4 // the customer hasn't paid
+  if (order.fitterId !== me.id || (order.status !== 4 && !isAgain)) return refuse('该订单状态不能操作！')
+  const { completion, documents } = kindOf(type)
+  const refusal = owesSignature(call) || takePhotos(world, order, sent, completion, documents)
+  if (refusal) return refusal
+  if (!sent.userSignaturePhoto) return refuse('请用户签名')
+  order.signatures = [String(sent.userSignaturePhoto)]
+  if (!isTrue(sent.isComplete) || !isTrue(sent.isNotLeakage)) {
+    const auditFailureReason = isTrue(sent.isComplete) ? '检测结果不合格，请整改后重新提交' : ''
+    Object.assign(order, { status: 3, auditFailureReason })
+    return ok(null, '工单未完成，请继续处理')
+  }
+  order.isFinished = true
+  return bill(call, order, '施工完成')
+}
+
+export const correct: Move = (call, type, sent) => {
+  const { world, me } = call
+  const order = known(call, type, sent.id)
+  if (order.fitterId !== me.id || order.status !== 10) return refuse('该工单不需要整改')
+  const needed = { preCorrectionPhoto: '请上传整改前照片', afterCorrectionPhoto: '请上传整改后照片' }
+  const refusal = owesSignature(call) || takePhotos(world, order, sent, needed)
+  if (refusal) return refusal
+  order.status = 11
+  return ok(null, '整改成功')
+}
+
+export const addMaterial: Move = (call, type, sent) => {
+  const { world, me } = call
+  const order = known(call, type, sent.id)
+  if (order.fitterId !== me.id || !order.isFinished || order.status > 5) return refuse('该订单状态不能操作！')
+  if (!sent.userSignaturePhoto) return refuse('请用户签名')
+  const refusal = owesSignature(call) || storeMaterials(world, order, me.id, sent)
+  if (refusal) return refusal
+  takeFields(order, sent)
+  order.signatures.push(String(sent.userSignaturePhoto))
+  return bill(call, order, '补录成功')
+}
+
+/** The customer as forms must name him, by the fields that the kind has. */
+const NAMES = { userName: '用户姓名', companyName: '使用单位名称', certificationCompanyName: '证书单位名称' }
+function faultOf(type: InstallationType, sent: Sent) {
+  const name = Object.entries(NAMES).find(([field]) => kindOf(type).fields.includes(field) && !sent[field])
+  if (name) return `请输入${name[1]}`
+  return !sent.contactPhoneNumber ? '请输入联系方式' : !sent.detailedAddress && '请输入详细地址'
+}
+
+/** Enters an order for all fitters to see or, where the form brings the work with it, one that is done. */
+export const submit =
+  (type: InstallationType) =>
+  (sent: Sent, call: Call): unknown => {
+    const { world, me } = call
+    const { mayAdd: right, visit, completion = {}, documents } = kindOf(type)
+    if (right && !mayAdd(me)) return refuse('您没有新增工单的权限')
+    const offices = officesOf(me)
+    const office = Number(sent.officeId) ? officeOf(sent.officeId) : offices[0]
+    if (!office || !offices.includes(office)) return refuse('请选择办事处')
+    const fault = faultOf(type, sent)
+    if (fault) return refuse(fault)
+    const order = newOrder({ id: crypto.randomUUID(), type, officeId: office.id, deposit: Number(sent.deposit) || 0 })
+    const isWorkDone = !right || Object.keys(completion).some((name) => listOf(sent[name]).length)
+    const refusal =
+      owesSignature(call) ||
+      (isWorkDone && takePhotos(world, order, sent, { ...visit, ...completion }, documents)) ||
+      storeMaterials(world, order, me.id, sent)
+    if (refusal) return refusal
+    takeFields(order, sent)
+    if (isWorkDone) Object.assign(order, { fitterId: me.id, acceptedAt: Date.now(), isFinished: true })
+    else {
+      const others = fitters(world).filter(({ id }) => id !== me.id)
+      const text = `新增了工单「${kindOf(type).tile[1]}」，等待接单`
+      notify(
+        world,
+        others.map(({ id }) => id),
+        { about: 'safeOrder', id: order.id, text, from: me.name, operator: type },
+      )
+    }
+    orders(world).unshift(order)
+    settle(order)
+    return bill(call, order, '提交成功')
+  }

@@ -1,0 +1,119 @@
+// The orders of the gas utility, with samples of each kind in every state.
+import type { InstallationType } from '../../src/api/vornelDigital'
+import { type Call, find, stop } from '../answer'
+import { idOf } from '../company'
+import { DAY, lately } from '../time'
+import { records } from '../world'
+import { KINDS, type Kind, typesOf } from './kinds'
+import { amountOf } from './materials'
+import { PRICES, priceList } from './prices'
+import { feeOf, newOrder, type Order } from './record'
+
+const ME = idOf('陈志远')
+const pictures = (text: string, count = 2) =>
+  Array.from(
+    { length: count },
+    (_, at) => `/res/plugin/vornelDigital/picture?text=${encodeURIComponent(text)}&at=${at}`,
+  )
+
+/** The first prices of the kind's list. */
+function materialsOf(type: InstallationType, kind: Kind, key: string): Order['materials'] {
+  const all = priceList(type, 1, new Map()).flatMap(({ serviceList, children }) => [
+    ...(serviceList ?? []),
+    ...(children ?? []).flatMap((one) => one.serviceList ?? []),
+  ])
+  const [materialType = 0] = Object.values(kind.materials)
+  return all.slice(0, PRICES[type] ? 2 : 0).map(({ id, serviceName, unitPrice, priceUnit }, at) => {
+    return {
+      id: `${key}-${at}`,
+      servicePriceId: id,
+      serviceName,
+      unitPrice,
+      priceUnit,
+      quantity: 1,
+      payableAmount: unitPrice,
+      materialType,
+    }
+  })
+}
+
+const visited = (kind: Kind) =>
+  Object.fromEntries(Object.keys(kind.visit ?? {}).map((key) => [key, pictures('施工前')]))
+const worked = (kind: Kind) => ({
+  ...visited(kind),
+  ...Object.fromEntries(Object.keys(kind.completion ?? {}).map((key) => [key, pictures('施工后')])),
+  ...Object.fromEntries((kind.documents ?? []).map((key) => [key, pictures('单据', 1)])),
+})
+const signed = ['/res/plugin/vornelDigital/picture?text=签名&sign=1']
+
+/** By the end of their ids. Those that wait are counted instead. */
+const STATES: Record<string, (kind: Kind) => Partial<Order>> = {
+  accepted: () => ({ status: 2 }),
+  rejected: (kind) => ({ status: 3, auditFailureReason: '自检照片不清晰，请补拍接口处照片', photos: worked(kind) }),
+  visited: (kind) => ({ status: 4, photos: visited(kind) }),
+  toPay: (kind) => ({ status: 4, photos: worked(kind), signatures: signed, isFinished: true, isBilled: true }),
+  done: (kind) => ({ status: 5, photos: worked(kind), signatures: signed, isFinished: true, isBilled: true }),
+  unresolved: (kind) => ({
+    status: 6,
+    abnormalStatus: 2,
+    abnormalReason: '用户认为费用过高，暂不安装',
+    photos: visited(kind),
+  }),
+  toCorrect: (kind) => ({
+    status: 10,
+    correctionReason: kind.samples?.toCorrect ?? '自闭阀安装位置过低，请调整后重新拍照',
+    photos: worked(kind),
+    signatures: signed,
+    isFinished: true,
+  }),
+  corrected: (kind) => ({
+    status: 11,
+    correctionReason: '软管长度超过两米',
+    photos: worked(kind),
+    signatures: signed,
+    isFinished: true,
+  }),
+}
+const WAITING = 3
+const PAST = 14
+
+function samplesOf(type: InstallationType): Order[] {
+  const kind = KINDS[type]
+  if (!kind?.samples) return []
+  const { id: name, customers, visited: brought } = kind.samples
+  const order = (key: string, at: number, given: Partial<Order> = {}): Order => {
+    const id = `${name}-${key}`
+    const { status = 1 } = given
+    const isStocked = status > 2 && status !== 6
+    const materials = isStocked ? materialsOf(type, kind, id) : []
+    const fields = { ...customers[at % customers.length], ...(status > 2 && brought) }
+    const dispatchedAt = lately(at) - DAY
+    const ended = [5, 10, 11].includes(status)
+    const sample = newOrder({
+      id,
+      type,
+      fields,
+      dispatchedAt,
+      acceptedAt: status > 1 ? dispatchedAt + DAY / 12 : undefined,
+      completedAt: ended ? dispatchedAt + DAY / 2 : undefined,
+      fitterId: status > 1 ? ME : '',
+      materials,
+      paid: ended ? amountOf(materials) + feeOf({ fields }) : 0,
+      ...given,
+    })
+    return structuredClone(sample) // each company has lists of its own
+  }
+  return [
+    ...Array.from({ length: WAITING }, (_, at) => order(String(at + 1), at)),
+    ...Object.entries(STATES).map(([key, given], at) => order(key, at + 1, given(kind))),
+    ...Array.from({ length: PAST }, (_, at) => order(`past-${at + 1}`, at + 9, STATES.done!(kind))),
+    order('others', 2, { status: 2, fitterId: idOf('蔡明'), officeId: 2 }),
+  ]
+}
+export const orders = records('gasOrders', () => typesOf().flatMap(samplesOf))
+
+/** Ends the call unless the fitter may see it: his own, and those that nobody has taken. */
+export function known({ world }: Call, type: InstallationType, id: string) {
+  const order = find(orders(world), id, '工单不存在或已被删除')
+  return order.type === type ? order : stop('工单不存在或已被删除')
+}

@@ -1,0 +1,38 @@
+import type { OrderRow } from '@/api/vornelDigital'
+import { $app } from '@/common/mapp'
+import type { Card, CardLine } from '@/components/comm/card'
+import { type OrderKind, pageOf } from './kinds/kind'
+
+export const WAITING = 1
+export const REJECTED = 3
+export const VISITED = 4
+export const TO_CORRECT = 10
+/** What the fitter can go on with. */
+export const isRunning = ({ orderStatus }: { orderStatus: number }) => [2, REJECTED, VISITED, 6].includes(orderStatus)
+
+/** The service's word for no date. */
+export const hasDate = (text?: string | null) => !!text && !text.startsWith('0001-01-01')
+export const rejection = ({ auditFailureReason }: { auditFailureReason?: string | null }) =>
+  auditFailureReason || '工单未完成'
+
+/** An order in a list. */
+export function orderCard(kind: OrderKind, row: OrderRow): Card {
+  const { orderStatus, completionTime, acceptTime, abnormalStatus, abnormalStatusStr, installUser } = row
+  const times: CardLine[] = [['派单时间', $app.timeFormatter(row.dispatchTime)]]
+  if (hasDate(completionTime)) times.push(['完成时间', $app.timeFormatter(completionTime)])
+  else if (orderStatus > WAITING) times.push(['接单时间', $app.timeFormatter(acceptTime)])
+  const lines: (CardLine | false)[] = [
+    kind.showsAddress === true && ['用户地址', row.detailedAddress ?? ''],
+    ...times,
+    !!installUser && ['安装工', installUser.name ?? ''],
+    orderStatus === REJECTED && !(kind.hidesRejection && installUser) && ['被驳回', rejection(row), true],
+    Number(abnormalStatus) > 0 && ['未解决', abnormalStatusStr ?? '', true],
+    orderStatus === TO_CORRECT && ['待整改', row.correctionReason ?? '', true],
+  ]
+  return {
+    title: kind.titleOf(row),
+    lines: lines.filter((line) => line !== false),
+    page: pageOf(kind, 'detail'),
+    query: { orderId: row.id },
+  }
+}

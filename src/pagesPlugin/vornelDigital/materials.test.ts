@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import type { GasOrder, StoredMaterial } from '@/api/vornelDigital'
+import { SAFETY_MATERIALS as GROUPS } from './kinds/safeOrder'
+import { changesOf, newMaterials, nothingUsed, totalOf, usedOn } from './materials'
+
+const stored = (id: string, servicePriceId: string, materialType: number): StoredMaterial => {
+  return {
+    id,
+    servicePriceId,
+    materialType,
+    serviceName: servicePriceId,
+    unitPrice: 12.5,
+    priceUnit: '个',
+    quantity: 1,
+  }
+}
+const [pipe, valve] = [stored('r1', 'pipe', 1), stored('r2', 'valve', 2)]
+const orderWith = (gasMaterialType: number, ...installationMaterialList: StoredMaterial[]): GasOrder => {
+  return { id: 'o', orderStatus: 2, clientBtnList: [], gasMaterialType, installationMaterialList }
+}
+const picked = (id: string, quantity: number | string = 1) => {
+  return { id, serviceName: id, unitPrice: 35.8, priceUnit: '根', quantity }
+}
+
+test('only what is gone from the lists is deleted, and a group that is none now is neither counted nor sent', () => {
+  const before = [pipe, valve, stored('r3', 'other', 3)]
+  const start = usedOn(GROUPS, orderWith(1, ...before))
+  const used = structuredClone(start)
+  expect(used.choices).toEqual({ gasMaterialType: 1, waterHeaterMaterialType: 1 })
+  used.lists.gasMaterialList = [picked('hose', '3')]
+  used.choices.waterHeaterMaterialType = 0
+  expect(totalOf(GROUPS, used, start)).toBe(107.4)
+  const sent = changesOf(GROUPS, used, start, { before })
+  expect(sent).toMatchObject({ gasMaterialList: [{ id: 'hose' }], waterHeaterMaterialList: [] })
+  expect(sent.deleteInstallationMaterialIds).toEqual(['r1', 'r2'])
+})
+
+test('materials of an order that came with none stay as they were', () => {
+  const start = usedOn(GROUPS, orderWith(0, pipe))
+  expect(totalOf(GROUPS, start, start)).toBe(12.5)
+  const sent = changesOf(GROUPS, start, start, { before: [pipe] })
+  expect(sent).toMatchObject({ gasMaterialList: [{ recordId: 'r1' }], deleteInstallationMaterialIds: [] })
+})
+
+test('what a lost answer has stored is not stored again, and what was taken back since is deleted', () => {
+  const start = usedOn(GROUPS, orderWith(1))
+  const used = { ...start, lists: { ...start.lists, gasMaterialList: [picked('pipe', 2)] } }
+  const now = [pipe, stored('r4', 'hose', 1)]
+  const sent = changesOf(GROUPS, used, start, { before: [], now })
+  expect(sent.gasMaterialList).toMatchObject([{ id: 'pipe', recordId: 'r1', quantity: 2 }])
+  expect(sent.deleteInstallationMaterialIds).toEqual(['r4'])
+})
+
+test('a new order without materials brings none, whatever was picked before', () => {
+  const used = nothingUsed(GROUPS)
+  used.lists.gasMaterialList = [picked('pipe')]
+  expect(totalOf(GROUPS, used)).toBe(0)
+  expect(newMaterials(GROUPS, used)).toMatchObject({ gasMaterialList: [], gasMaterialType: 0 })
+})

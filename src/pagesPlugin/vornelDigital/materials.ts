@@ -1,0 +1,75 @@
+// What is used on an order, in the lists in which its kind sends it.
+import type { GasOrder, Material, StoredMaterial } from '@/api/vornelDigital'
+import type { MaterialGroup } from './kinds/kind'
+
+export interface Used {
+  lists: Record<string, Material[]>
+  /** Of which sort, where a group asks that; 0 for none. */
+  choices: Record<string, number>
+}
+
+const rowOf = ({ id, servicePriceId, ...stored }: StoredMaterial): Material => {
+  const { serviceName, unitPrice, quantity, priceUnit, payableAmount } = stored
+  return { id: servicePriceId, recordId: id, serviceName, unitPrice, quantity, priceUnit, payableAmount }
+}
+const storedIn = ({ materialType }: MaterialGroup, stored: StoredMaterial[]) =>
+  stored.filter((one) => materialType === undefined || one.materialType === materialType)
+
+/** What an order has already. */
+export const usedOn = (groups: MaterialGroup[], order: GasOrder): Used => {
+  const stored = (group: MaterialGroup) => storedIn(group, order.installationMaterialList)
+  return {
+    lists: Object.fromEntries(groups.map((group) => [group.key, stored(group).map(rowOf)])),
+    choices: Object.fromEntries(
+      groups.flatMap((group) => (group.choice ? [[group.choice.key, group.choice.start(order, stored(group))]] : [])),
+    ),
+  }
+}
+export const nothingUsed = (groups: MaterialGroup[]): Used => ({
+  lists: Object.fromEntries(groups.map(({ key }) => [key, []])),
+  choices: Object.fromEntries(groups.flatMap(({ choice }) => (choice ? [[choice.key, 0]] : []))),
+})
+
+/** The rows of a group. Once the user has said that there are none, they don't count; what came with a "none" does. */
+function countedIn({ key, choice }: MaterialGroup, { lists, choices }: Used, before?: Used) {
+  const isNone = choice && choices[choice.key] === 0
+  const cameSo = choice && before?.choices[choice.key] === 0
+  return isNone && !cameSo ? [] : (lists[key] ?? [])
+}
+
+export const amountOf = (rows: Material[]) =>
+  rows.reduce(
+    (sum, { unitPrice, quantity }) => sum + Math.round(Number(unitPrice) * (Number(quantity) || 0) * 100),
+    0,
+  ) / 100
+export const totalOf = (groups: MaterialGroup[], used: Used, before?: Used) =>
+  amountOf(groups.flatMap((group) => countedIn(group, used, before)))
+
+export interface Sending {
+  /** As the order was when the form opened. */
+  before: StoredMaterial[]
+  /** As it is now, where the form was sent before: what it has brought there must not be stored, nor charged, again. */
+  now?: StoredMaterial[]
+}
+
+/** What a form says of the materials of an order that exists. */
+export function changesOf(groups: MaterialGroup[], used: Used, start: Used, { before, now = before }: Sending) {
+  const isKnown = ({ id }: StoredMaterial) => before.some((one) => one.id === id)
+  const gone: string[] = []
+  const lists = groups.map((group) => {
+    const stored = storedIn(group, now)
+    const added = stored.filter((one) => !isKnown(one))
+    const rows = countedIn(group, used, start).map((row) => {
+      const recordId = row.recordId ?? added.find(({ servicePriceId }) => servicePriceId === row.id)?.id
+      return { ...row, recordId }
+    })
+    gone.push(...stored.flatMap(({ id }) => (rows.some(({ recordId }) => recordId === id) ? [] : id)))
+    return [group.key, rows]
+  })
+  return { ...Object.fromEntries(lists), ...used.choices, deleteInstallationMaterialIds: gone }
+}
+/** The same for one that is yet to be. */
+export const newMaterials = (groups: MaterialGroup[], used: Used) => ({
+  ...Object.fromEntries(groups.map((group) => [group.key, countedIn(group, used)])),
+  ...used.choices,
+})

@@ -1,0 +1,135 @@
+import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { addPhoto, sign } from '../../../tests/gas'
+
+const pageOf = (name: string) => `/pagesPlugin/vornelDigital/${name}`
+const card = (page: Page, text: string) => shown(page).getByRole('button', { name: text })
+const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
+
+test('an order: accepted, visited, signed for, and paid on the customer’s own phone', async ({ open, browser }) => {
+  const page = await open(pageOf('safeOrder/index'))
+  await expect(tab(page, '待接单(3)')).toBeVisible()
+  await shown(page)
+    .getByPlaceholder(/请输入手机号/)
+    .fill('沈春梅')
+  await expect(tab(page, '已完成(2)')).toBeVisible()
+  await card(page, '杭州市 幸福里小区 3栋').tap()
+  await button(page, '接单').tap()
+
+  await addPhoto(page, '上传施工前照片')
+  await button(page, '添加耗材').tap()
+  await button(page, '波纹管').tap()
+  await shown(page).getByText('不锈钢波纹管 2米').tap()
+  await button(page, '确定(已选择1项)').tap()
+  await told(page, '不锈钢波纹管 2米库存不足，可用0')
+  await shown(page).getByText('不锈钢波纹管 2米').tap()
+  await shown(page).getByText('不锈钢波纹管 1米').tap()
+  await button(page, '确定(已选择1项)').tap()
+  await shown(page).getByLabel('不锈钢波纹管 1米的数量').fill('2')
+  await expect(shown(page).getByText('￥90.00')).toBeVisible()
+  await button(page, '提交').tap()
+
+  await addPhoto(page, '上传施工后照片')
+  await addPhoto(page, '施工方自检照片上传')
+  await button(page, '提交').tap()
+  await told(page, '请用户签名')
+  await sign(page)
+  await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
+  await button(page, '提交').tap()
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await button(page, '完成').tap() // he follows the official account
+
+  const code = await shown(page).getByRole('img', { name: '支付二维码' }).getAttribute('src')
+  const link = new URL(code!, page.url()).searchParams.get('text')!
+  const customer = await (await browser.newContext()).newPage()
+  await customer.goto(link)
+  await expect(shown(customer).getByText('不锈钢波纹管 1米')).toBeVisible()
+  await button(customer, '确认支付').click()
+  await expect(customer.getByText('支付成功！')).toBeVisible()
+  await agree(customer)
+  await expect(shown(customer).getByRole('status')).toHaveText('支付成功！')
+  await customer.context().close()
+
+  await agree(page)
+  await expect(shown(page).getByRole('heading', { name: '工单详情' })).toBeVisible()
+  await expect(button(page, '补录耗材')).toBeVisible()
+  await expect(button(page, '去支付')).toHaveCount(0)
+  await page.goBack()
+  await expect(tab(page, '已完成(3)')).toBeVisible()
+})
+
+test('the list and its counts answer a filter, and the counts stay when new ones are refused', async ({ open }) => {
+  const page = await open(pageOf('safeOrder/index'))
+  await button(page, '筛选').tap()
+  await page.getByPlaceholder('请输入小区').fill('锦绣花园')
+  await page.getByText('确定', { exact: true }).tap()
+  await expect(tab(page, '待接单(1)')).toBeVisible()
+  await expect(card(page, '杭州市 锦绣花园 12栋')).toBeVisible()
+  await expect(card(page, '幸福里小区')).toHaveCount(0)
+  await page.route('**/myCount', (route) => route.fulfill({ json: { statusCode: 101, msg: '系统繁忙' } }))
+  await tab(page, '未解决').tap()
+  await expect(card(page, '杭州市 锦绣花园 2栋')).toContainText('未解决：拒绝整改（费用）')
+  await expect(tab(page, '待接单(1)')).toBeVisible()
+})
+
+test('a colleague was quicker; an unresolved order is taken up again; one that was sent back is corrected', async ({
+  open,
+  openAs,
+}) => {
+  const page = await open(pageOf('safeOrder/detail?orderId=safe-order-2'))
+  await expect(button(page, '接单')).toBeVisible()
+  const colleague = await openAs('13800000042', pageOf('safeOrder/detail?orderId=safe-order-2'))
+  await button(colleague, '接单').click()
+  await expect(shown(colleague).getByRole('heading', { name: '开始处理' })).toBeVisible()
+  await button(page, '接单').tap()
+  await told(page, '该工单已被蔡明接单')
+  await expect(button(page, '接单')).toHaveCount(0)
+  await expect(shown(page).getByText('蔡明')).toBeVisible()
+
+  await page.goto(pageOf('safeOrder/detail?orderId=safe-order-unresolved'))
+  await button(page, '开始处理').tap()
+  await expect(page.getByText('确认用户家中可以安装安全装置')).toBeVisible()
+  await agree(page)
+  await shown(page).getByText('问题登记').tap()
+  await page.getByText('到访不遇').click()
+  await page.getByText('确认', { exact: true }).click()
+  await expect(shown(page).getByText('燃气灶施工用材')).toHaveCount(0)
+  await button(page, '提交').tap()
+  await expect(shown(page).getByText('到访不遇')).toBeVisible()
+
+  await page.goto(pageOf('safeOrder/detail?orderId=safe-order-toCorrect'))
+  await button(page, '整改').tap()
+  await addPhoto(page, '整改前照片')
+  await button(page, '提交').tap()
+  await told(page, '请上传整改后照片')
+  await addPhoto(page, '整改后照片')
+  await page.route('**/safeOrder/correction', (route) => route.abort(), { times: 1 })
+  await button(page, '提交').tap()
+  await told(page, '提交失败，请重试')
+  await button(page, '提交').tap()
+  await told(page, '整改成功')
+  await expect(shown(page).getByRole('heading', { name: '工单详情' })).toBeVisible()
+  await expect(button(page, '整改')).toHaveCount(0)
+})
+
+test('a visit whose answer got lost is registered once', async ({ open }) => {
+  const page = await open(pageOf('safeOrder/execute?orderId=safe-order-accepted'))
+  await addPhoto(page, '上传施工前照片')
+  await button(page, '添加耗材').tap()
+  await button(page, '波纹管').tap()
+  await shown(page).getByText('不锈钢波纹管 1米').tap()
+  await button(page, '确定(已选择1项)').tap()
+  await page.route(
+    '**/safeOrder/process',
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
+  await button(page, '提交').tap()
+  await told(page, '提交失败，请重试')
+  await button(page, '提交').tap()
+  await expect(shown(page).getByText('请用户在手机上签名')).toBeVisible()
+  await page.goto(pageOf('safeOrder/detail?orderId=safe-order-accepted'))
+  await expect(shown(page).getByText('不锈钢波纹管 1米 / 45 / 根')).toHaveCount(1)
+})

@@ -1,0 +1,129 @@
+import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { addPhoto, sign } from '../../../tests/gas'
+
+const pageOf = (name: string) => `/pagesPlugin/vornelDigital/${name}`
+const FITTER_WITH_BILL = '13800000044'
+
+async function fill(page: Page, material: string, phone = '请输入联系方式', part = '') {
+  await shown(page).getByPlaceholder('请输入用户姓名').fill('王小明')
+  await shown(page).getByPlaceholder(phone).fill('0571-8712345')
+  await shown(page).getByPlaceholder('请输入详细地址').pressSequentially('幸福里')
+  await button(page, /幸福里小区3栋/).tap()
+  await button(page, '添加耗材').tap()
+  if (part) await button(page, part).tap()
+  await shown(page).getByText(material).tap()
+  await button(page, '确定(已选择1项)').tap()
+}
+
+test.describe('with a bill to sign', () => {
+  test.use({ phone: FITTER_WITH_BILL })
+
+  test('the fitter is led to it, signs, and finds his form as he left it', async ({ open }) => {
+    const page = await open(pageOf('insuranceSale'))
+    await fill(page, '一年期')
+    await shown(page).getByPlaceholder('请选择销售日期').tap()
+    await page.getByText('确认', { exact: true }).click()
+    await shown(page).getByPlaceholder('请输入保单编号').fill('BX0001')
+    await button(page, '提交').tap()
+    await expect(page.getByText(/您有待确认的派发\/收回单/)).toBeVisible()
+    await agree(page)
+    await button(page, /待确认/).tap()
+    await sign(page, '签字确认')
+    await told(page, '确认成功')
+    await expect(shown(page).getByText('已确认')).toBeVisible()
+    await page.goBack()
+    await expect(button(page, /待确认/)).toHaveCount(0)
+    await page.goBack()
+
+    await expect(shown(page).getByPlaceholder('请输入保单编号')).toHaveValue('BX0001')
+    await button(page, '提交').tap()
+    await page.goBack() // that chooses nothing
+    await page.getByRole('button', { name: '支付宝' }).click()
+    // The customer doesn't want to follow the official account, nor to pay.
+    await shown(page).getByPlaceholder('请输入拒绝扫码原因').fill('不使用微信')
+    await button(page, '完成').tap()
+    await expect(shown(page).getByText('支付宝')).toBeVisible()
+    await page.goBack()
+    await agree(page)
+    await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
+  })
+})
+
+test('a new order: the materials of another office are picked anew, and the next order begins with that one', async ({
+  open,
+}) => {
+  const page = await open(pageOf('safeOrder/index'))
+  await button(page, '新增工单').tap()
+  const office = shown(page).getByPlaceholder('请选择办事处')
+  await office.tap()
+  await page.getByText('确认', { exact: true }).click()
+  await button(page, '嵌入式').tap()
+  await button(page, '添加耗材').tap()
+  await button(page, '人工服务').tap()
+  await shown(page).getByText('上门安装服务').tap()
+  await button(page, '确定(已选择1项)').tap()
+  await expect(shown(page).getByText('30.00元')).toBeVisible()
+  await office.tap()
+  await page.getByText('城西办事处').click()
+  await page.getByText('确认', { exact: true }).click()
+  await expect(page.getByText('切换办事处后已添加耗材将被清空，是否继续？')).toBeVisible()
+  await agree(page)
+  await expect(shown(page).getByText('0.00元', { exact: true })).toBeVisible()
+  await expect(office).toHaveValue('城西办事处')
+
+  await fill(page, '上门安装服务', undefined, '人工服务')
+  for (const field of ['市', '区县']) await shown(page).getByPlaceholder(`请输入用户所在${field}`).fill('上城')
+  await shown(page).getByPlaceholder('请输入小区/村庄名称').fill('幸福里二期')
+  await button(page, '提交').tap()
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await button(page, '取消').tap()
+  await agree(page)
+  await expect(shown(page).getByPlaceholder('请输入用户姓名')).toHaveValue('')
+  await expect(office).toHaveValue('城西办事处')
+  await page.goBack()
+  await button(page, /幸福里二期/).tap()
+  await expect(button(page, '去支付')).toBeVisible()
+})
+
+test('a meter is replaced in two steps; what was photographed outlives the way back', async ({ open }) => {
+  const page = await open(pageOf('residentialMeterReplacement'))
+  await button(page, '下一步').tap()
+  await told(page, '请输入用户姓名')
+  await shown(page).getByPlaceholder('请选择办事处').tap()
+  await page.getByText('城西办事处').click()
+  await page.getByText('确认', { exact: true }).click()
+  await fill(page, 'G2.5', '请输入联系电话')
+  await button(page, '下一步').tap()
+  await addPhoto(page, '施工前照片')
+  await button(page, '上一步').tap()
+  await expect(shown(page).getByPlaceholder('请输入用户姓名')).toHaveValue('王小明')
+  await button(page, '下一步').tap()
+  await button(page, '提交').tap()
+  await told(page, '请上传施工中照片')
+  await addPhoto(page, '施工中照片')
+  await addPhoto(page, '施工后照片')
+  await button(page, '提交').tap()
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await expect(shown(page).getByRole('img', { name: '支付二维码' })).toBeVisible()
+  await expect(shown(page).getByText('物联网燃气表 G2.5')).toBeVisible()
+})
+
+test('the cashier holds nobody without network, and an order can be paid later', async ({ open }) => {
+  const page = await open(pageOf('safeOrder/detail?orderId=safe-order-toPay'))
+  await page.route('**/pay/info', (route) => route.abort(), { times: 1 })
+  const pay = async () => {
+    await button(page, '去支付').tap()
+    await page.getByRole('button', { name: '微信支付' }).click()
+  }
+  await pay()
+  await expect(shown(page).getByText('网络错误，点击重试')).toBeVisible()
+  await page.goBack()
+  await pay()
+  await expect(shown(page).getByRole('img', { name: '支付二维码' })).toBeVisible()
+  await page.route('**/pay/cancel', (route) => route.abort())
+  await button(page, '取消').tap()
+  await agree(page)
+  await told(page, '网络错误')
+  await page.goBack()
+  await expect(button(page, '去支付')).toBeVisible()
+})

@@ -1,5 +1,5 @@
-import { isAndroid } from '@/platform/device'
 import { request } from '@/service/request'
+import { clientHeaders } from './chatAI'
 
 /** One picture's address for each diagram of the text that has a source, in their order; empty where none was drawn. */
 export const getMermaidImages = (data: { content: string }) =>
@@ -27,8 +27,5 @@ export interface BusinessAnswer {
 export const submitBusinessRequestSync = (data: BusinessQuestion) =>
   request<BusinessAnswer | null>('/chatAI/bizQuerySubmit', {
     data: { clientPlatform: 'mobile', ...data },
-    extraHeaders: {
-      'X-Client-Platform': isAndroid() ? 'quor_app_android' : 'quor_app_ios',
-      'X-Client-Version': '3.9.98',
-    },
+    extraHeaders: clientHeaders(),
   })

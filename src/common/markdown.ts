@@ -1,9 +1,9 @@
-import MarkdownIt, { type Options } from 'markdown-it'
+import MarkdownIt, { type MarkdownItOptions } from 'markdown-it'
 
 const CHINESE = /\p{Script=Han}/u
 
 /** A reader of Markdown for Chinese, which has no spaces: beside punctuation, as in **注意：**请, a mark would stay as typed. */
-export function newMarkdown(options: Options) {
+export function newMarkdown(options: MarkdownItOptions) {
   const renderer = new MarkdownIt(options)
   renderer.inline.State = class extends renderer.inline.State {
     override scanDelims(start: number, canSplitWord: boolean) {

@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import type { ReplayItem } from '../../src/api/chatAI'
+import type { SessionEvent } from '../../src/api/chatParts'
+import { company } from '../played'
+
+const [HEAD, MEMBER] = ['陈志远', '张伟'] as const
+
+function assistant() {
+  const played = company()
+  const { ask } = played
+  const { sessionId } = ask<{ sessionId: string }>(HEAD, '/chatAI/session/add').data
+  const detail = (name: string = HEAD) =>
+    ask<{ records: ReplayItem[]; name: string }>(name, '/chatAI/session/detail', { sessionId })
+  const events = () =>
+    ask<{ events: SessionEvent[] }>(HEAD, '/chatAI/realtimePull', { sessionId, cursor: 0, take: 500 }).data.events
+  return {
+    ...played,
+    sessionId,
+    detail,
+    events,
+    /** What its stream says, whole. */
+    async say(question: string) {
+      const answer = ask(HEAD, '/chatAI/stream', { question, sessionId }) as unknown as Response
+      const text = await answer.text()
+      return text.match(/^data: .*$/gm)!.map((line) => JSON.parse(line.slice(6)))
+    },
+  }
+}
+
+test('stream, result, log and replay tell of the same answer, and its asker alone hears of it', async () => {
+  const { ask, say, detail, events } = assistant()
+  const frames = await say('你会什么')
+  const { requestId } = frames[0]
+  const streamed = frames.map(({ payload }) => payload?.textDelta ?? '').join('')
+  const logged = events().findLast(({ eventName }) => eventName === 'part.upsert')?.payload.part?.text
+  const result = ask<{ answer: string }>(HEAD, '/chatAI/result', { requestId })
+  const { records, name } = detail().data
+  expect([logged, result.data.answer, records[0]?.message?.answer]).toEqual([streamed, streamed, streamed])
+  expect([result.statusCode, name]).toEqual([100, '你会什么'])
+  expect([detail(MEMBER).statusCode, ask(MEMBER, '/chatAI/result', { requestId }).statusCode]).toEqual([102, 101])
+})
+
+test('an answer goes on without readers until it is stopped', async () => {
+  const { ask, say, detail } = assistant()
+  const reading = say('写一篇长文')
+  const id = () => detail().data.records[0]!.requestId!
+  const status = () => ask(HEAD, '/chatAI/result', { requestId: id() }).statusCode
+  expect(status()).toBe(103)
+  ask(HEAD, '/chatAI/stop', { requestId: id() })
+  const last = (await reading).at(-1)
+  expect([status(), last.payload.messageStatus]).toEqual([100, -2])
+})
+
+test('what is proposed happens once, to its asker alone, and by the rules of its area', async () => {
+  const { ask, say, detail, told } = assistant()
+  await say('给张伟派一个任务：核对合同')
+  const parts = () => detail().data.records[0]!.message!.parts!
+  const { token } = parts().find(({ type }) => type === 'approval_card')!
+  const confirm = (name: string) => ask(name, '/chatAI/approval/confirm', { token }).statusCode
+  expect([confirm(MEMBER), confirm(HEAD), confirm(HEAD)]).toEqual([101, 100, 100])
+  await expect.poll(() => parts().at(-1)?.results?.[0]?.status).toBe('success')
+  expect(told(MEMBER).filter((text) => text.includes('核对合同'))).toHaveLength(1)
+  expect(confirm(HEAD)).toBe(101)
+})

@@ -1,0 +1,145 @@
+import type { Page } from '@playwright/test'
+import { button, expect, shown, test, told } from '../../../tests/app'
+
+const CHAT = '/pagesA/chatAI/index?sessionId=talk-today'
+const field = (page: Page) => shown(page).getByPlaceholder('请输入要发给AI智能体的内容')
+async function ask(page: Page, question: string) {
+  await field(page).fill(question)
+  await button(page, '发送').tap()
+  return shown(page).locator('article').filter({ hasText: question }).last()
+}
+const isDone = (page: Page) => expect(button(page, '▣ 停止')).toBeHidden({ timeout: 15000 })
+
+test('a suggestion lists the user’s tasks, and a card opens its record', async ({ open }) => {
+  const page = await open('/pagesA/chatAI/group')
+  await button(page, '新对话').tap()
+  await button(page, /查我待操作的任务/).tap()
+  await expect(field(page)).toHaveValue('查我待操作的任务')
+  await button(page, '发送').tap()
+  await expect(shown(page).getByRole('heading', { level: 1 })).toHaveText('查我待操作的任务')
+  await shown(page)
+    .getByRole('button', { name: /审阅年度战略合作协议/ })
+    .tap()
+  await expect(shown(page).getByRole('heading', { level: 1 })).toHaveText('任务详情')
+  await expect(shown(page).getByText('审阅年度战略合作协议').first()).toBeVisible()
+})
+
+test('a task is made when the user agrees, and not before', async ({ open, openAs }) => {
+  const page = await open(CHAT)
+  const answer = await ask(page, '给张伟派一个任务：核对年会合同')
+  const card = answer.getByRole('region', { name: '创建任务' })
+  await expect(card).toContainText('核对年会合同')
+  const other = await openAs('13800000007', '/pages/task/index')
+  await expect(shown(other).locator('.task-row').first()).toBeVisible()
+  await expect(shown(other).getByText('核对年会合同')).toHaveCount(0)
+  await card.getByRole('button', { name: '确认执行' }).tap()
+  await expect(card).toContainText('已确认')
+  await expect(answer.getByRole('region', { name: '执行结果' })).toContainText('全部成功')
+  await expect(shown(other).getByText('核对年会合同').first()).toBeVisible()
+})
+
+test('a newer proposal takes the place of the older one', async ({ open }) => {
+  const page = await open(CHAT)
+  const first = await ask(page, '派一个任务：甲')
+  await expect(first.getByRole('button', { name: '确认执行' })).toBeVisible()
+  const second = await ask(page, '拟一套行为标准')
+  await expect(first).toContainText('已被新操作取代')
+  await second.getByRole('button', { name: '按方案创建' }).tap()
+  await expect(second).toContainText('已创建')
+  await page.goto('/pagesScore/standard/index')
+  await shown(page).getByRole('searchbox').or(shown(page).locator('input')).first().fill('带教')
+  await page.keyboard.press('Enter')
+  await expect(shown(page).getByText('主动为新同事安排带教').first()).toBeVisible()
+})
+
+test('an answer can be stopped from the first moment, and the question asked again', async ({ open }) => {
+  const page = await open(CHAT)
+  const answer = await ask(page, '写一篇长文')
+  await button(page, '▣ 停止').tap()
+  await told(page, '已停止')
+  await expect(answer).toContainText('已停止')
+  await expect(field(page)).toHaveValue('写一篇长文')
+  await page.reload()
+  await expect(shown(page).locator('article').last()).toContainText('已停止')
+  await expect(shown(page).getByText('写一篇长文', { exact: true })).toHaveCount(1)
+  await expect(field(page)).toHaveValue('写一篇长文')
+})
+
+const WHOLE = /^(这是一段会遇到意外的回答。无论中途发生什么，它最终都会完整地出现在自己的问题下面。){6}\s*$/
+test('an answer whose stream breaks is whole in the end, once, under its question', async ({ open }) => {
+  const page = await open(CHAT)
+  const answer = await ask(page, '断流会怎样')
+  await told(page, '流式连接中断，正在恢复回答')
+  await field(page).fill('接着写下一个问题')
+  await isDone(page)
+  await expect(answer.locator('.assistant')).toHaveText(WHOLE)
+  await expect(field(page)).toHaveValue('接着写下一个问题')
+})
+
+test('an event log that has expired for good is asked for no more, and the answer comes all the same', async ({
+  open,
+}) => {
+  const page = await open(CHAT)
+  let asked = 0
+  await page.route('**/chatAI/realtimePull', (route) => {
+    asked++
+    return route.fulfill({ json: { statusCode: 244 } })
+  })
+  const answer = await ask(page, '断流之后')
+  await isDone(page)
+  await expect(answer.locator('.assistant')).toHaveText(WHOLE)
+  await isDone(page)
+  expect(asked).toBe(2)
+})
+
+test('an answer goes on while the app is closed, and the phone remembers it without network', async ({ open }) => {
+  const page = await open(CHAT)
+  await ask(page, '断流之前就离开')
+  await expect(shown(page).getByText(/^这是一段/)).toBeVisible()
+  await page.getByRole('button', { name: '返回' }).last().tap()
+  await expect(button(page, /AI 助手/)).toBeVisible()
+  await page.goto(CHAT)
+  const answer = shown(page).locator('article').filter({ hasText: '断流之前就离开' })
+  await expect(answer.locator('.assistant')).toHaveText(WHOLE, { timeout: 15000 })
+  await isDone(page)
+  await expect(answer).toHaveCount(1)
+  await page.route('**/api/chatAI/**', (route) => route.abort())
+  await page.reload()
+  await expect(answer.locator('.assistant')).toHaveText(WHOLE)
+})
+
+test('what goes wrong is said where the answer would stand', async ({ open }) => {
+  const page = await open(CHAT)
+  await expect(await ask(page, '让它出错')).toContainText('模型服务繁忙，本次回答没有完成')
+  await expect(field(page)).toHaveValue('让它出错')
+  await isDone(page)
+  await ask(page, '会话丢失了')
+  await told(page, '原会话已失效，已在新对话中重新发送')
+  await expect(shown(page).locator('article')).toHaveCount(1)
+  await expect(shown(page).locator('article')).toContainText('只会按脚本回答')
+  await isDone(page)
+  const proposal = await ask(page, '派一个任务：新对话里的事')
+  await proposal.getByRole('button', { name: '确认执行' }).tap()
+  await expect(proposal).toContainText('全部成功')
+  const msg = '今日提问次数已用完'
+  await page.route('**/chatAI/stream', (route) => route.fulfill({ json: { statusCode: 101, msg } }))
+  await expect(await ask(page, '再问一次')).toContainText(msg)
+  await expect(field(page)).toHaveValue('再问一次')
+})
+
+test('older questions come in above, and what is read stays where it is', async ({ open }) => {
+  const page = await open('/pagesA/chatAI/index?sessionId=talk-long')
+  await expect(shown(page).getByText('第 45 问：怎么拆分一个两周的任务？')).toBeVisible()
+  const read = shown(page).getByText('第 26 问：帮我把“推进一下”说得更具体')
+  await read.scrollIntoViewIfNeeded()
+  await expect(shown(page).getByText(/^第 6 问/)).toBeAttached()
+  await expect(read).toBeInViewport()
+  await expect(shown(page).locator('article')).toHaveCount(40)
+})
+
+test('raw markup in a question or an answer does nothing', async ({ open }) => {
+  const page = await open(CHAT)
+  await ask(page, '看看\n<img src=x onerror="document.title=1">**粗**')
+  await expect(shown(page).locator('.user strong')).toHaveText('粗')
+  expect(await shown(page).locator('[onerror]').count()).toBe(0)
+})

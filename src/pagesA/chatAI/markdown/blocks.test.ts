@@ -1,0 +1,56 @@
+import { expect, test } from 'vitest'
+import { type Reading, read, repairMarkdownTables } from './blocks'
+
+const TEXT = `# 标题
+第一段**重点：**在这里
+
+- 一
+- 二
+
+  \`\`\`py
+  # 注释
+  print("<b>")
+  \`\`\`
+
+结果如下：| 名称 | 数量 |
+| --- | --- |
+| a | 1 |
+
+\`\`\`
+x = 1
+
+y | z | 2
+\`\`\``
+
+const htmlOf = ({ blocks }: Reading) => blocks.map(({ html }) => html).join('')
+
+test('text that grows letter by letter reads as if it had come at once, and keeps what stands', () => {
+  let reading: Reading | undefined
+  let kept = 0
+  for (let end = 1; end <= TEXT.length; end++) {
+    const next = read(TEXT.slice(0, end), reading)
+    kept += next.blocks.filter((block) => reading?.blocks.includes(block)).length
+    reading = next
+  }
+  expect(htmlOf(reading!)).toBe(htmlOf(read(TEXT)))
+  expect(kept).toBeGreaterThan(TEXT.length)
+  expect(read('别的', reading).blocks).toHaveLength(1)
+})
+
+test('it shows tables and code, which can be copied as written', () => {
+  const { blocks } = read(TEXT)
+  const html = htmlOf({ blocks, text: '', open: '' })
+  expect(html).toContain('<p>结果如下：</p>')
+  expect(html).toContain('<th>名称</th>')
+  expect(html).toContain('<span class="code-comment"># 注释</span>')
+  expect(blocks.flatMap(({ codes }) => codes)).toEqual(['# 注释\nprint("<b>")\n', 'x = 1\n\ny | z | 2\n'])
+})
+
+test.each([
+  ['甲：| a | b |\n| --- | --- |', '甲：\n| a | b |\n| --- | --- |'],
+  // A table without a pipe in front keeps its first column.
+  ['a | b | c\n--- | --- | ---', 'a | b | c\n--- | --- | ---'],
+  ['甲 | 乙 | 丙', '甲 | 乙 | 丙'],
+])('%j', (text, repaired) => {
+  expect(repairMarkdownTables(text)).toBe(repaired)
+})

@@ -1,0 +1,140 @@
+import { computed, onUnmounted } from 'vue'
+import * as chatApi from '@/api/chatAI'
+import { type StreamEvent, streamSend } from '@/api/chatStream'
+import { toast } from '@/platform/dialogs'
+import { answerOf } from '@/service/request'
+import { type Exchange, fold, isRunning, newExchange } from './exchange'
+import type { Following } from './follow'
+import { buildSessionName } from './sessions'
+import type { Talk } from './talk'
+
+/** After this time an answer is followed without its stream. */
+const PATIENCE = 90000
+/** Text is drawn no more often than this. */
+const BEAT = 80
+
+/** Hands events on together: the first at once, then those of each beat. */
+function inBeats(take: (events: StreamEvent[]) => void) {
+  const waiting: StreamEvent[] = []
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const flush = () => {
+    timer = waiting.length ? setTimeout(flush, BEAT) : undefined
+    take(waiting.splice(0))
+  }
+  return {
+    push(event: StreamEvent) {
+      waiting.push(event)
+      if (!timer || event.isTerminal) end()
+    },
+    end,
+  }
+  function end() {
+    clearTimeout(timer)
+    flush()
+  }
+}
+
+/** Why there is no stream, or no more of it: an error, or what the service answered in its place. */
+interface Failure {
+  statusCode?: number
+  message?: string
+  msg?: string
+}
+const reasonOf = ({ message, msg }: Failure) => message || msg || '发送失败'
+/** The service doesn't know the conversation any more. */
+const isLost = (failure: Failure) => failure.statusCode === 102 || reasonOf(failure).includes('会话不存在')
+
+interface Sent {
+  /** Known with the first event; empty when there was none. */
+  requestId: Promise<string>
+  end: (how: 'stopped') => void
+}
+
+export function useAsking(talk: Talk, following: Following, providerId: () => string) {
+  const sent = new Map<string, Sent>()
+
+  async function ask(question: string, isAgain = false) {
+    const asked = newExchange({ question, isLive: true })
+    const { key } = asked
+    talk.add(asked)
+    let tellId = (_: string) => {}
+    const requestId = new Promise<string>((done) => {
+      tellId = done
+    })
+    const beats = inBeats((events) => {
+      if (talk.find(key)?.isLive)
+        talk.change(key, (one) => events.reduce((now, event) => fold(now, 'stream', event), one))
+    })
+    const sending = {
+      question,
+      sessionId: talk.sessionId.value,
+      clientRequestId: `app_v3_${Date.now()}_${Math.floor(Math.random() * 1000)}`,
+      providerId: providerId() || undefined,
+    }
+    const stream = streamSend(sending, (event) => {
+      const isNamed = !!talk.find(key)?.requestId
+      if (event.sessionId) talk.sessionId.value = event.sessionId
+      if (event.recoverable && event.msg) toast(event.msg)
+      beats.push(event)
+      if (isNamed || !event.requestId) return
+      tellId(event.requestId)
+      talk.name.value ||= buildSessionName(question)
+      following.start()
+    })
+    const outcome = await new Promise<'ended' | 'late' | 'stopped' | Failure>((end) => {
+      const timer = setTimeout(() => end('late'), PATIENCE)
+      sent.set(key, { requestId, end })
+      stream.ended.then(() => end('ended'), end).finally(() => clearTimeout(timer))
+    })
+    sent.delete(key)
+    stream.abort()
+    tellId('')
+    beats.end()
+    if (outcome === 'stopped' || following.stopping.has(key)) return
+
+    const isKnown = !!talk.find(key)?.requestId
+    const failure = typeof outcome === 'object' ? outcome : {}
+    if (!isKnown && !isAgain && isLost(failure)) {
+      talk.startAnew()
+      toast('原会话已失效，已在新对话中重新发送')
+      return ask(question, true)
+    }
+    talk.change(key, (one) => {
+      if (isKnown || outcome === 'ended') return { ...one, isLive: false }
+      return { ...one, isLive: false, isSettled: true, status: -1, errorMessage: reasonOf(failure) }
+    })
+    if (!isKnown && outcome !== 'ended') toast(reasonOf(failure))
+    else if (outcome === 'late') toast('回答恢复中，请稍候')
+    else if (outcome !== 'ended') toast('流式连接中断，正在恢复回答')
+    following.start()
+  }
+
+  /** The service must stop too: before it has named the question, that waits for the name. */
+  async function stop({ key, status: before, requestId: known }: Exchange) {
+    if (following.stopping.has(key)) return
+    following.stopping.add(key)
+    talk.change(key, (one) => ({ ...one, status: -2, isLive: false }))
+    if (!known) toast('已停止')
+    const own = sent.get(key)
+    const requestId = known || (await own?.requestId) || ''
+    own?.end('stopped')
+    const asked = { requestId, reason: '用户手动停止' }
+    const { statusCode, msg } = requestId ? await answerOf(chatApi.stop(asked)) : { statusCode: 100, msg: '' }
+    const isDone = statusCode === 100 || statusCode === 103
+    if (known || !isDone) toast(msg || (isDone ? '已停止' : '停止失败'))
+    talk.change(key, (one) => ({ ...one, requestId, status: isDone ? -2 : before, isSettled: !requestId }))
+    following.stopping.delete(key)
+    following.start()
+  }
+  onUnmounted(() => {
+    for (const { end } of sent.values()) end('stopped')
+  })
+
+  return {
+    ask,
+    stop,
+    /** The latest answer that is being written. */
+    running: computed(() => talk.exchanges.value.findLast(isRunning)),
+    isSending: computed(() => talk.exchanges.value.some(({ isLive }) => isLive)),
+  }
+}

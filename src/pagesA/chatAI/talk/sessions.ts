@@ -1,0 +1,72 @@
+// The conversations as this phone last saw them, of each user in each company: they open at once, and without network.
+import type { ChatSession } from '@/api/chatAI'
+import { getStorage, removeStorage, setStorage } from '@/platform/storage'
+import { store } from '@/store'
+import type { Exchange } from './exchange'
+import { parseChatAITime } from './time'
+
+export interface StoredSession extends ChatSession {
+  recentMessages: Exchange[]
+}
+
+const SESSIONS = 40
+const MESSAGES = 30
+/** Of all answers together: a phone's storage holds no more than a few million characters. */
+const ROOM = 1_500_000
+
+const owner = () => `${store.userInfo?.userId}_${store.userInfo?.enterpriseId}`
+const key = () => `chat_ai_v3_sessions_v1_${owner()}`
+
+/** The latest first. */
+export function listSessions(): StoredSession[] {
+  const stored = getStorage<StoredSession[]>(key())
+  return Array.isArray(stored) ? stored : []
+}
+export const getSessionById = (id: string) => listSessions().find(({ sessionId }) => sessionId === id)
+
+function write(all: StoredSession[]) {
+  const time = ({ updateTime }: StoredSession) => parseChatAITime(updateTime) || 0
+  let room = ROOM
+  const kept = all
+    .sort((one, other) => time(other) - time(one))
+    .slice(0, SESSIONS)
+    .map((one) => {
+      const recentMessages = one.recentMessages.slice(-MESSAGES)
+      room -= JSON.stringify(recentMessages).length
+      return { ...one, recentMessages: room > 0 ? recentMessages : [] }
+    })
+  try {
+    setStorage(key(), kept)
+  } catch {
+    // The phone's storage is full: the service has it all.
+  }
+}
+
+type Given = Partial<StoredSession> & { sessionId: string }
+/** Changes what is given; the rest of each conversation stays. */
+export function upsertSessions(given: Given[]) {
+  const all = new Map(listSessions().map((one) => [one.sessionId, one]))
+  for (const one of given) all.set(one.sessionId, { recentMessages: [], ...all.get(one.sessionId), ...one })
+  write([...all.values()])
+}
+export const upsertSession = (given: Given) => upsertSessions([given])
+export function removeSession(id: string) {
+  write(listSessions().filter(({ sessionId }) => sessionId !== id))
+  setDraft(id, '')
+}
+
+const draftKey = (id: string) => `chatAI_draft_${owner()}_${id}`
+/** What is typed in a conversation and not yet sent. */
+export const getDraft = (id: string) => getStorage<string>(draftKey(id)) ?? ''
+export const setDraft = (id: string, text: string) =>
+  text ? setStorage(draftKey(id), text) : removeStorage(draftKey(id))
+
+export const NAMELESS = '新对话'
+/** No name, as long as nobody has asked anything. */
+export const isNameless = (name?: string | null) => !name?.trim() || name === NAMELESS
+
+/** After its first question. */
+export function buildSessionName(question: string) {
+  const text = question.replace(/\s+/g, ' ').trim()
+  return text.length > 18 ? `${text.slice(0, 18)}...` : text || NAMELESS
+}

@@ -54,6 +54,8 @@ export function move({ id, type, driverId, carId, shipId, weight: typed }: Sent,
     carId: car.id,
     factoryWeight: weight,
     addedAt: time,
+    total: undefined,
+    totalRemark: '',
     remark: `由${nameOf(cars(world), order.carId)}倒货`,
   }
   carOrders(world).unshift(other)

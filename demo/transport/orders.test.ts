@@ -114,6 +114,21 @@ test('a ship is loaded by cars, and cars that load from it lower its stock', () 
   expect(ship(shipId).btnList).toEqual([])
 })
 
+test('what is moved to another car is sold for itself, and counts for the ship that it came from', () => {
+  const { call, order, ship, buy, dispatch } = transport()
+  const id = buy({ goodsSourceType: 2, goodsSourceId: 'ship-order-1' })
+  dispatch(id)
+  call(DRIVER, 'carOrder/receive', { id })
+  const price = { ...order(id), editType: 2, totalMoney: '3500', remark: '一口价' }
+  expect(call(MANAGER, 'carOrder/edit', price).statusCode).toBe(100)
+  const before = ship('ship-order-1').saleMoney
+  call(DRIVER, 'carOrder/direction', { id, type: 1, driverId: idOf(OTHER), carId: 'car-2', weight: '10' })
+  const moved = call(OTHER, 'carOrder/ingList').rows[0]!.id
+  expect(order(moved)).toMatchObject({ totalMoney: 0, totalMoneyRemark: '' })
+  call(OTHER, 'carOrder/deliver', { id: moved, weight: '10' })
+  expect(ship('ship-order-1').saleMoney).toBe(Number(before) + 1200)
+})
+
 test.each([
   ['陈志远', 3, 2, 3],
   [MANAGER, 1, 2, 3],

@@ -24,9 +24,9 @@ export function sumsOf(world: World, order: CarOrder) {
   }
 }
 
-/** What cars have taken off a ship, and with which orders. */
-const takenFrom = (world: World, { id }: ShipOrder) =>
-  carOrders(world).filter((one) => one.sourceId === id && one.status !== CANCELLED && !one.fromId)
+/** The orders of all cars that have carried a ship's goods. */
+const carriedFrom = (world: World, { id }: ShipOrder) =>
+  carOrders(world).filter((one) => one.sourceId === id && one.status !== CANCELLED)
 export const broughtTo = (world: World, { id }: ShipOrder) =>
   sum(
     moves(world).filter(({ shipOrderId }) => shipOrderId === id),
@@ -34,7 +34,8 @@ export const broughtTo = (world: World, { id }: ShipOrder) =>
   )
 
 export function shipSums(world: World, ship: ShipOrder) {
-  const taken = takenFrom(world, ship)
+  const carried = carriedFrom(world, ship)
+  const taken = carried.filter(({ fromId }) => !fromId)
   const loadedWeight = round(ship.factoryWeight + broughtTo(world, ship))
   const dischargeWeight = sum(taken, ({ factoryWeight }) => factoryWeight)
   const left = round(loadedWeight - dischargeWeight)
@@ -45,7 +46,7 @@ export function shipSums(world: World, ship: ShipOrder) {
     stock: isEmpty ? 0 : left,
     loss: isEmpty ? left : 0,
     shippingMoney: cents(ship.shippingPrice * loadedWeight),
-    saleMoney: cents(sum(taken, (one) => sumsOf(world, one).totalMoney)),
+    saleMoney: cents(sum(carried, (one) => sumsOf(world, one).totalMoney)),
   }
 }
 

@@ -10,7 +10,7 @@ export interface CarOrder {
   id: string
   orderNum?: Text
   /** 1 bought, 2 sold from the dispatch on. */
-  type: number
+  type?: number
   /** 2 is under way. */
   status?: number
   statusStr?: Text
@@ -116,12 +116,12 @@ export const directionCarOrder = (data: {
 export const deliverCarOrder = (data: { id: string; weight: string; customerId: string; attachs: string[] }) =>
   post('deliver')(data)
 export const completedCarOrder = (data: { id: string; attachs: string[] }) => post('completed')(data)
-export const carOrderSettlement = (data: { id: string; type: number }) => post('settlement')(data)
+export const carOrderSettlement = (data: { id: string; type?: number }) => post('settlement')(data)
 export const carOrderCancel = (data: { id: string }) => post('cancel')(data)
 export const carOrderDelete = (data: { id: string; type?: 1 }) => post('delete')(data)
 
 export const getCarOrderDetail = (data: { id: string }) =>
-  request<CarOrder>('/transport/carOrder/detail', { data, empty: { type: 1, completedAttachList: [] } })
+  request<CarOrder>('/transport/carOrder/detail', { data, empty: { completedAttachList: [] } })
 
 type Part = Pick<PageWanted, 'offset' | 'limit'>
 const list =

@@ -9,7 +9,7 @@ type Figure = number | string | null
 export interface ShipOrder {
   id: string
   /** 1 loaded at a factory, 2 by the company's own cars. */
-  type: number
+  type?: number
   /** 1 to 4: reported to load, loaded, reported to discharge, discharged. */
   status?: number
   statusStr?: Text
@@ -71,10 +71,10 @@ export const editShipOrder = (
 ) => post('edit')(data)
 export const shipOrderAdjustPort = (data: { id: string; portId: string }) => post('adjustPort')(data)
 export const shipOrderStatusEdit = (data: { id: string; status: number | '' }) => post('statusEdit')(data)
-export const shipOrderSettlement = (data: { id: string; type: number }) => post('settlement')(data)
+export const shipOrderSettlement = (data: { id: string; type?: number }) => post('settlement')(data)
 
 export const getShipOrderDetail = (data: { id: string }) =>
-  request<ShipOrder>('/transport/shipOrder/detail', { data, empty: { type: 1 } })
+  request<ShipOrder>('/transport/shipOrder/detail', { data, empty: {} })
 export const getShipOrderList = ({ offset, limit, type }: Pick<PageWanted, 'offset' | 'limit'> & { type: 1 | 2 }) =>
   request<null, ShipOrder>('/transport/shipOrder/list', { data: { offset, limit, type } })
 /** Ships with an order, and what they carry. */

@@ -7,10 +7,10 @@ import {
   getCarOrderIngList,
   getCarOrderNewList,
   getCarOrderUnreceivedList,
-  receiveCarOrder,
 } from '@/api/carOrder'
 import type { Operation } from '@/common/operations'
 import { answerOf } from '@/service/request'
+import { receive } from './CarOrder/operations'
 import { SENDING } from './order'
 
 export interface Action {
@@ -61,13 +61,8 @@ export const KINDS: Kind[] = [
     load: getCarOrderUnreceivedList,
     actions: () => [
       { text: '拒收', isBad: true, operation: () => ({ page: '/pagesTransport/rejectCarOrder' }) },
-      {
-        text: '接收',
-        operation: ({ id }) => ({
-          question: '确定接收该订单吗？',
-          post: () => answerOf(receiveCarOrder({ id }), SENDING.offline),
-        }),
-      },
+      // The row doesn't name the customer.
+      { text: '接收', operation: (order) => receive({ ...order, customerId: undefined }) },
     ],
   },
   {

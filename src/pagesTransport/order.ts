@@ -1,6 +1,10 @@
 // What lists and forms of both kinds of order have in common.
 type Value = string | number | null | undefined
-export const tons = (weight: Value) => `${weight ?? ''}吨`
+/** A figure with its unit, which says nothing alone. */
+const counted = (unit: string) => (value: Value) => (String(value ?? '') ? `${value}${unit}` : '')
+export const tons = counted('吨')
+export const yuan = counted('元')
+export const yuanPerTon = counted('元/吨')
 
 /** The year 1 stands for no date. */
 export const dateText = (date: Value) => (String(date ?? '').startsWith('0001') ? '' : String(date ?? ''))

@@ -44,7 +44,10 @@ test('a load goes from the factory to the customer, seen by its manager and its 
   await expect(shown(page).getByText('待接收').first()).toBeVisible()
 
   const driver = await openAs(DRIVER, '/pagesTransport/driver')
-  const mine = shown(driver).getByRole('region', { name: '进行中的订单' }).locator('section', { hasText: '40吨' })
+  const mine = shown(driver)
+    .getByRole('region', { name: '进行中的订单' })
+    .getByRole('article')
+    .filter({ hasText: '40吨' })
   await button(driver, '接收').tap()
   await agree(driver)
   await told(driver, '已接收')
@@ -142,6 +145,37 @@ test('without an answer nothing is sent over the order, and a tap loads it again
   await page.unrouteAll()
   await button(page, /点击重试/).tap()
   await expect(shown(page).getByLabel('到站重量')).toHaveValue('31.42')
+})
+
+test('a correction doesn’t undo what the driver has delivered meanwhile', async ({ open, openAs }) => {
+  const page = await open('/pagesTransport/CarOrder/edit?id=car-order-8&editType=2')
+  await type(page, '运价', '33')
+  const driver = await openAs(DRIVER, '/pagesTransport/CarOrder/deliver?id=car-order-8')
+  await type(driver, '进站净重', '21.9')
+  await send(driver)
+  await told(driver, '送货成功')
+  await send(page)
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(shown(page).getByLabel('到站重量')).toHaveValue('21.9')
+  await expect(shown(page).getByLabel('运价')).toHaveValue('33')
+  await send(page)
+  await told(page, '修改成功')
+})
+
+test('of two managers who correct the same price the later one decides', async ({ open, openAs }) => {
+  const address = '/pagesTransport/CarOrder/edit?id=car-order-8&editType=2'
+  const page = await open(address)
+  await type(page, '售价', '95')
+  const other = await openAs('13800000001', address)
+  await type(other, '售价', '91')
+  await send(other)
+  await told(other, '修改成功')
+  await send(page)
+  await page.getByRole('dialog').getByRole('button', { name: '恢复', exact: true }).tap()
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(shown(page).getByLabel('售价')).toHaveValue('95')
+  await send(page)
+  await told(page, '修改成功')
 })
 
 test.describe('who only reads the board', () => {

@@ -16,12 +16,14 @@ import { answerOf, type Envelope } from '@/service/request'
 import { SENDING } from '../order'
 
 const told = <T>(asked: Promise<Envelope<T>>) => answerOf(asked, SENDING.offline)
-/** The user agrees to the weights and the money that he has read. */
-const agreed = (order: CarOrder, post: () => Promise<Envelope>) =>
+const LOAD: (keyof CarOrder)[] = ['goodsName', 'factoryWeight', 'goodsSourceName', 'carNum', 'customerId']
+const MONEY: (keyof CarOrder)[] = ['factoryWeight', 'arrivalWeight', 'customerId', 'totalMoney', 'freightMoney']
+/** The user agrees to what he has read of the order. */
+const agreed = (order: CarOrder, fields: (keyof CarOrder)[], post: () => Promise<Envelope>) =>
   asRead(
     order,
-    ['factoryWeight', 'arrivalWeight', 'customerId', 'totalMoney', 'freightMoney'],
-    () => getCarOrderDetail(order),
+    fields,
+    () => getCarOrderDetail({ id: order.id }),
     () => told(post()),
   )
 
@@ -30,12 +32,14 @@ const lookAtPictures = ({ completedAttachList }: CarOrder): Operation => ({
     completedAttachList.length ? previewPictures(completedAttachList.map($app.originalFormat)) : toast('暂无附件'),
 })
 
+export const receive = (order: CarOrder): Operation => ({
+  question: '确定接收该订单吗？',
+  post: agreed(order, LOAD, () => receiveCarOrder({ id: order.id })),
+  isStep: true,
+})
+
 export const OPERATIONS: Operations<CarOrder> = {
-  receive: (order) => ({
-    question: '确定接收该订单吗？',
-    post: agreed(order, () => receiveCarOrder({ id: order.id })),
-    isStep: true,
-  }),
+  receive,
   dispatch: { page: '/pagesTransport/CarOrder/dispatch', isStep: true },
   direction: { page: '/pagesTransport/CarOrder/direction' },
   directionRecordView: { page: '/pagesTransport/CarOrder/directionRecord' },
@@ -45,7 +49,7 @@ export const OPERATIONS: Operations<CarOrder> = {
   editRecordView: ({ id, type }) => ({ page: '/pagesTransport/CarOrder/editRecord', query: { id, type } }),
   settlement: (order) => ({
     question: '确定要结算吗？',
-    post: agreed(order, () => carOrderSettlement({ id: order.id, type: order.type })),
+    post: agreed(order, MONEY, () => carOrderSettlement({ id: order.id, type: order.type })),
     isStep: true,
   }),
   cancel: ({ id }) => ({ question: '确定要取消吗？', post: () => told(carOrderCancel({ id })) }),

@@ -24,6 +24,14 @@ export const changedIn = (texts: Texts, base: Texts) => Object.keys(texts).filte
 const isRecord = (value: unknown): value is Values =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+/** A field as the user would say it; nothing for one that has no words. */
+function wordsOf(text = '""') {
+  const value: unknown = JSON.parse(text)
+  const words = Array.isArray(value) ? value.map((one) => one?.name ?? '').join('、') : String(value ?? '')
+  const short = words.length > 40 ? `${words.slice(0, 40)}…` : words
+  return isRecord(value) || typeof value === 'boolean' ? undefined : short || '空'
+}
+
 /** In place, as others may hold a part of the draft. */
 function put(draft: Values, values: Values) {
   for (const [key, value] of Object.entries(values)) {
@@ -89,14 +97,20 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
       const { was = {}, typed = {} } = all().find((one) => one.form === form) ?? {}
       const changed = changedIn(typed, present)
       if (!changed.length) return
-      const isStale = changed.some((key) => present[key] !== was[key] && present[key] !== blank[key])
-      const question = '您上次填写的内容还没有提交，但原来的内容已有变化。恢复您填写的内容？'
-      if (isStale && !(await showModal({ content: question, confirmText: '恢复', cancelText: '不恢复' }))) return
+      const stale = changed.filter((key) => present[key] !== was[key] && present[key] !== blank[key])
+      const differences = stale.flatMap((key) => {
+        const [now, then] = [wordsOf(present[key]), wordsOf(typed[key])]
+        return now && then ? `现在：${now}\n您填写的：${then}` : []
+      })
+      const content = ['您上次填写的内容还没有提交，但原来的内容已有变化。恢复您填写的内容？', ...differences].join(
+        '\n',
+      )
+      if (stale.length && !(await showModal({ content, confirmText: '恢复', cancelText: '不恢复' }))) return
       const fill = () => put(draft as Values, Object.fromEntries(changed.map((key) => [key, JSON.parse(typed[key]!)])))
       fill()
       await nextTick()
       fill() // some pages begin a field anew when another one changes
-      if (!isStale) toast('已恢复您上次未提交的内容')
+      if (!stale.length) toast('已恢复您上次未提交的内容')
     },
   }
 }

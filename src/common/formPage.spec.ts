@@ -57,7 +57,7 @@ test('where the record has changed since, the user decides between it and what h
     await route.fulfill({ body: (await answer.text()).replaceAll(before, '区域销售部') })
   })
   await page.reload()
-  await question(page, '原来的内容已有变化').getByRole('button', { name: '不恢复' }).click()
+  await question(page, '现在：区域销售部').getByRole('button', { name: '不恢复' }).click()
   await expect(name).toHaveValue('区域销售部')
   await page.reload()
   await question(page, '原来的内容已有变化').getByRole('button', { name: '恢复', exact: true }).click()

@@ -163,6 +163,22 @@ for (const type of [1, 2, 3, 4, 5, 6, 7])
     expect(new Set(places).size).toBeGreaterThan(1)
   })
 
+test('lying down, the buttons make way for the figures, and the touch that wakes them presses none', async ({
+  open,
+  page,
+}) => {
+  await page.setViewportSize(WIDE)
+  await page.clock.install()
+  await open(detail(2))
+  const fullScreen = button(page, '全屏')
+  const place = (await fullScreen.boundingBox())!
+  await page.clock.runFor(6000)
+  await expect(shown(page).getByText('全屏')).toBeHidden()
+  await page.touchscreen.tap(place.x + 20, place.y + 20)
+  await fullScreen.tap()
+  await expect(button(page, '退出全屏')).toBeVisible()
+})
+
 test('a list rolls to its end by itself, until a finger takes it', async ({ open, page }) => {
   await open(detail(3))
   const list = panel(page, '成员工作进展详情').getByRole('list')

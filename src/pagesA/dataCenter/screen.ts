@@ -44,10 +44,10 @@ export const newDraft = (): ScreenDraft => ({
   },
 })
 
-/** What is stored names the standards by their ids alone. */
+/** What is stored names the standards by their ids alone. What else the service tells of it isn't sent back. */
 export function draftOf({ additional, ...record }: Partial<ScreenRecord>): Omit<ScreenDraft, 'from'> {
   const { from: _, ...blank } = newDraft()
-  const stored = Object.fromEntries(Object.entries(record).filter(([, value]) => value != null))
+  const stored = Object.fromEntries(Object.entries(record).filter(([name, value]) => name in blank && value != null))
   const templateType = Number(record.templateType) || 0
   const ids = (key: StandardKey) => (additional?.[key] ?? []).map((id) => ({ id }))
   return {

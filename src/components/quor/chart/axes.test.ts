@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { curve, marksFor, quartersFor } from './axes'
+import { curve, marksFor, placeFigures, quartersFor } from './axes'
 
 test.each([
   [[], undefined, [0, 1, 2, 3, 4, 5]],
@@ -32,6 +32,16 @@ test.each([
   [[-3], [-3, -2, -1, 0]],
 ])('from afar the axis for %j is marked %j', (values, marks) => {
   expect(quartersFor(values)).toEqual(marks)
+})
+
+test.each([
+  ['far apart', [20, 80], [74, 14]],
+  ['close', [50, 54], [68, 44]],
+  ['close to the foot', [96, 100], [94, 82]],
+  ['of three lines', [50, 52, 54], [68, 46, 34]],
+])('figures %s never cover each other', (_, heights, places) => {
+  const points = heights.map((y) => ({ x: 0, y, value: y }))
+  expect(placeFigures(points, 100).map(({ y }) => y)).toEqual(places)
 })
 
 test('a line between two equal values stays level, also beside a peak', () => {

@@ -66,6 +66,26 @@ export function curve(points: Point[]) {
     .join('')
 }
 
+const ABOVE = 6
+const BELOW = 14
+const LINE = 12
+/**
+ * Where the figures of one category stand: above their points, but where two are so close that they would cover each
+ * other, the lowest stands below, if that isn't under the `floor`, and the others make room.
+ */
+export function placeFigures(points: Point[], floor: number): Point[] {
+  let last = Number.POSITIVE_INFINITY
+  const unique = points.filter(({ value }, at) => points.findIndex((one) => one.value === value) === at)
+  return unique
+    .sort((one, other) => other.y - one.y)
+    .map((point, at, sorted) => {
+      const isClose = point.y - (sorted[at + 1]?.y ?? Number.NEGATIVE_INFINITY) < LINE + ABOVE
+      const isBelow = !at && isClose && point.y + BELOW <= floor
+      last = isBelow ? point.y + BELOW : Math.min(point.y - ABOVE, last - LINE)
+      return { ...point, y: last }
+    })
+}
+
 /** The stretches between gaps. */
 export function stretches(points: (Point | undefined)[]) {
   const found: Point[][] = [[]]

@@ -81,9 +81,11 @@ export const ring = (shares: Share[], unit = '个', options: ChartOptions = {}):
 export const ringOrEmpty = (shares: Share[], empty: string, unit?: string): Drawing =>
   counted(shares).length ? { chart: ring(counted(shares), unit) } : { empty }
 
-/** Lines by day, under names of their own. */
+/** Lines by day, under names of their own. They open at the last days. */
 export const daily = (categories: string[], series: ChartSeries[], options: ChartOptions = {}): Drawing[] => [
-  { chart: { type: 'line', categories, series, options: { itemCount: 6, legend: 'bottom', ...options } } },
+  {
+    chart: { type: 'line', categories, series, options: { itemCount: 6, legend: 'bottom', fromEnd: true, ...options } },
+  },
 ]
 
 const FEW = 4

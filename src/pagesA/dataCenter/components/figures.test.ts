@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { percentOf, sharesOf, timeAgo, timeLeft, timeLeftBegun, totalOf } from './figures'
+import { chartOf, percentOf, sharesOf, timeAgo, timeLeft, timeLeftBegun, totalOf } from './figures'
 import { durationOf, intervalOf } from './interval'
 import { trendOf } from './strategy'
 
@@ -13,6 +13,9 @@ test.each([
   [{}, []],
 ])('of shares sent as %j the values are %j', (sent, values) => {
   expect(sharesOf(sent as never).map(({ data }) => data)).toEqual(values)
+})
+test('a chart that the service leaves out has nothing to draw', () => {
+  expect(chartOf(null)).toEqual({ categories: [], series: [] })
 })
 test('a total has one decimal at most', () => {
   expect(totalOf(sharesOf([{ name: 'A', data: 12.34 }] as never))).toBe(12.3)

@@ -22,7 +22,8 @@ export const LINES: ChartOptions = { ...usual, color: ['#39a8ff', '#ff4d5f', '#3
 export const COLUMNS: ChartOptions = { ...usual, color: ['#39a8ff', '#38d9a9', '#ffd43b', '#ff6b6b'], columnWidth: 28 }
 
 /** Figures along an axis, as `<chart>` takes them. Without categories there is nothing to draw. */
-export function chartOf({ xAxis, series }: Chart = {}) {
+export function chartOf(sent?: Chart | null) {
+  const { xAxis, series } = sent ?? {}
   const categories = xAxis ?? []
   return {
     categories,
@@ -51,6 +52,10 @@ export function sharesOf(sent?: Shares | null): Share[] {
 /** Whole, or with one decimal. */
 export const rounded = (value: number) => Math.round(value * 10) / 10
 export const totalOf = (shares: Share[]) => rounded(shares.reduce((sum, { data }) => sum + data, 0))
+
+/** So large is a figure that still fits beside another one on the smallest phone, however many digits it has. */
+export const sizeFor = (text: string, longest = 0) =>
+  `${Math.min(30, Math.floor(190 / Math.max(1, longest, text.length)))}px`
 
 export const signed = (score?: number | null) => `${(score ?? 0) < 0 ? '' : '+'}${score ?? 0}`
 export const plainText = (remark?: string | null) => (remark ?? '').replace(/<[^>]*>/g, '')

@@ -26,7 +26,7 @@ interface Described<T> {
   refused?: string
   /** Says each time that nothing newer has come. */
   tells?: boolean
-  /** On a wall, where all of it is in sight: how many panels stand side by side. */
+  /** On a wall, where all of it is in sight: into how many columns its panels are laid. */
   columns: number
 }
 export type Template = Described<Figures>
@@ -74,7 +74,7 @@ export const TEMPLATES: Record<number, Template> = {
     keeps: ['roiAnalysisList', 'indexTrendChartData', 'last'],
     head: (_, now) => dateOf(now).format('YYYY年M月D日 HH:mm:ss'),
     needsHeader: true,
-    columns: 4,
+    columns: 12,
   }),
   7: template({
     view: Template7,

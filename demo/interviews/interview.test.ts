@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Interview, Outline } from '../../src/api/employeeInterview'
+import type { ExecuteInfo } from '../../src/api/standard'
 import { departmentIdOf, idOf } from '../company'
 import { waitingFor } from '../pending'
 import { company } from '../played'
@@ -32,12 +33,15 @@ function planned() {
     [MANAGER, LEADER, EMPLOYEE, RECORDER].filter((name) =>
       waitingFor(world, world.people.find((one) => one.name === name)!).some(({ work }) => work.operateId === id),
     )
-  return { call, told, outlineId, create, idsOf, see, waits }
+  /** Which share of his people somebody has interviewed this month. */
+  const share = (name: string) =>
+    ask<ExecuteInfo[]>(name, '/score/systemStandard/myExecuteInfo').data[1]!.itemList[0]!.progress
+  return { call, told, outlineId, create, idsOf, see, waits, share }
 }
 const contentOf = (see: Interview) => JSON.parse(see.contentJson || '{}')
 
 test('an interview goes its whole way, and each one is asked and shown what is for him', () => {
-  const { call, told, outlineId, create, idsOf, see, waits } = planned()
+  const { call, told, outlineId, create, idsOf, see, waits, share } = planned()
   expect(create().statusCode).toBe(100)
   const id = idsOf(LEADER)[0]!
   const of = { taskId: id }
@@ -63,10 +67,12 @@ test('an interview goes its whole way, and each one is asked and shown what is f
   write(LEADER, 'saveContent', '', '有离职风险')
   expect(write(RECORDER, 'submit', '').msg).toBe('必填问题未完成：近况如何？')
   expect(write(EMPLOYEE, 'saveContent', '很好').statusCode).toBe(101)
+  expect(share(LEADER)).toBe(0)
   expect(write(RECORDER, 'submit', '项目顺利', '别人的笔记').statusCode).toBe(100)
   expect(contentOf(see(LEADER, id))).toMatchObject({ note: '有离职风险', answers: [{ answer: '项目顺利' }] })
   for (const name of [RECORDER, EMPLOYEE, MANAGER]) expect(see(name, id).contentJson).not.toContain('离职风险')
 
+  expect(share(LEADER)).toBeGreaterThan(0)
   expect(waits(id)).toEqual([EMPLOYEE])
   expect([buttons(EMPLOYEE), buttons(LEADER), buttons(RECORDER)]).toEqual([
     ['confirmPass', 'confirmReject'],

@@ -43,7 +43,7 @@ test('what was just sent can be taken away, by oneself and later by others', () 
   sheet.settle(sheet.send())
   sheet.take(['乙', 5]) // somebody has chosen anew
   expect(sheet.mine()).toEqual(['乙', 5])
-  time = 10000
+  time = 30000
   sheet.take(['乙', 5]) // it has lasted
   sheet.take(['', 5])
   expect(sheet.mine()[0]).toBe('')
@@ -103,7 +103,7 @@ test('several who write the same answer, over a slow and failing network, lose n
         posted: undefined as { at: number; content: (string | string[] | number)[] } | undefined,
       }
     })
-    for (; time < 60000; time += 100)
+    for (; time < 90000; time += 100)
       for (const one of people) {
         const { sheet, name, posted } = one
         if (time < 30000 && !roll(8)) {
@@ -124,7 +124,8 @@ test('several who write the same answer, over a slow and failing network, lose n
           one.checkAt = time + SETTLE
         } else if (!posted && !roll(5) && (sheet.hasChanges() || (sheet.isSettling() && time >= one.checkAt))) {
           sheet.take(service)
-          if (sheet.hasChanges()) one.posted = { at: time + 100 * roll(10), content: sheet.send() }
+          const isSlow = people.length === 2 && !roll(20)
+          if (sheet.hasChanges()) one.posted = { at: time + 100 * roll(isSlow ? 200 : 10), content: sheet.send() }
         }
       }
     const text = service[0]!

@@ -32,14 +32,15 @@ export function useContent(id: string) {
   }
 
   let snapshot: unknown
-  function take({ outlineSnapshotJson = '', contentJson }: Interview) {
-    const isNew = snapshot !== outlineSnapshotJson
+  /** An answer may come without either text: then what is known stays. */
+  function take({ outlineSnapshotJson, contentJson }: Interview) {
+    const isNew = snapshot === undefined || (!!outlineSnapshotJson && outlineSnapshotJson !== snapshot)
     if (isNew) {
-      snapshot = outlineSnapshotJson
+      snapshot = outlineSnapshotJson ?? ''
       parts.value = readParts(parseRecord(outlineSnapshotJson))
       sheet = newSheet((at) => isWritten(questions.value, at))
     }
-    sheet.take(readContent(questions.value, contentJson))
+    if (isNew || contentJson) sheet.take(readContent(questions.value, contentJson))
     const kept = isNew && getStorage<Record<string, Kept>>(place)
     if (kept) sheet.restore(sheet.mine().flatMap((_, at) => (kept[nameOf(at)] ? [[at, kept[nameOf(at)]!]] : [])))
     draw()

@@ -58,13 +58,25 @@ test('a refused name, an emptied one and a step back lose nothing else', async (
   await name.fill('离职面谈')
   await remark.focus()
   await told(page, '已有同名的面谈大纲')
-  await page.getByRole('button', { name: '返回' }).tap()
+  await page.getByRole('button', { name: '返回', exact: true }).tap()
   await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
   await expect(name).toHaveValue('离职面谈')
   await page.reload()
   await expect(name).toHaveValue('离职面谈')
   await expect(remark).toHaveValue('新的描述')
+})
+
+test('two who edit the same outline keep what the other has changed', async ({ open, openAs }) => {
+  const page = await open(EDITOR)
+  const colleague = await openAs('13800000050', EDITOR)
+  await expect(shown(page).getByLabel('大纲描述')).toBeVisible()
+  await shown(colleague).getByLabel('大纲描述').fill('同事的描述')
+  await shown(colleague).getByLabel('大纲名称').focus()
+  await told(colleague, '保存成功')
+  await shown(page).getByLabel('大纲名称').fill('我的名称')
+  await button(page, '返回列表').tap()
+  await expect(button(page, /^我的名称/)).toContainText('同事的描述')
 })
 
 test('a long section is dragged past another, and back where the service refuses', async ({ open }) => {

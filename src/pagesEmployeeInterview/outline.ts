@@ -52,12 +52,14 @@ export function useOutline(wantedId: string) {
     kept.keep()
   }
 
+  /** Promises whether what is shown is what the service has now. */
   async function load() {
     const id = outline.value?.id || wantedId
     const answer = await telling(getOutlineDetail({ id }), '', '详情加载失败')
     if (answer.statusCode === 100) take(answer.data)
     else if (outline.value) toast(answer.msg)
     else pageInitError(page, answer.msg)
+    return answer.statusCode === 100
   }
   async function start() {
     if (wantedId) await load()
@@ -92,6 +94,8 @@ export function useOutline(wantedId: string) {
         draft.name = outline.value?.name ?? ''
       }
       if (!isAsked && outline.value && !changes().length) return isNamed
+      // All basics are sent: those that a colleague has changed meanwhile must be his.
+      if (outline.value && !(await load())) return false
       const saved = saveOutlineBasic({
         id: outline.value?.id ?? '',
         name: draft.name.trim(),
@@ -106,10 +110,11 @@ export function useOutline(wantedId: string) {
   watch([() => draft.isOn, () => draft.departments], () => {
     if (isReady.value && changes().length) saveBasics()
   })
-  askBeforeLeaving(async () => {
+  async function isUnsaved() {
     if (changes().length) await cover(saveBasics())
     return changes().length > 0
-  })
+  }
+  askBeforeLeaving(isUnsaved)
 
   return {
     outline,
@@ -119,6 +124,8 @@ export function useOutline(wantedId: string) {
     load,
     take,
     saveBasics,
+    /** Whether something can't be stored. */
+    isUnsaved,
     /** Content belongs to an outline that is stored. */
     async isStored() {
       await last

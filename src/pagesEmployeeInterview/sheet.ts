@@ -1,10 +1,12 @@
 // An interview's content while several people write it down. The service keeps whatever it was sent last, as a whole:
 // so one's own changes are laid over what it has now before they are sent, and looked for afterwards.
-import { type Answer, type Content, isSame, serializeQuestionAnswer } from './answers'
+import { type Answer, type Content, isAnswered, isSame, serializeQuestionAnswer } from './answers'
 import { mergeText } from './merge'
 
 /** So long after a save somebody else's, begun before it, may still take its place: then it is looked for. */
 export const SETTLE = 4000
+/** The same over a bad network, for what nobody has seen yet, and so can't have taken away. */
+const SLOWEST = 25000
 
 const keyOf = (answer: Answer) => (typeof answer === 'string' ? answer.trim() : JSON.stringify(answer))
 const linesOf = (text: Answer) => String(text).split('\n')
@@ -22,21 +24,38 @@ export function newSheet(isText: (at: number) => boolean, now = Date.now) {
   /** What the service has, as far as is known. */
   let stored: Content = []
   /**
-   * For each answer what others hardly write by themselves: lines sent from here, choices given up here. True until the
-   * save was seen to last.
+   * For each answer what others hardly write by themselves: lines sent from here, choices given up here. With each stands
+   * until when it may be overtaken, and 0 once it was seen to last.
    */
-  let past: Map<string, boolean>[] = []
-  let settled = 0
+  let past: Map<string, number>[] = []
+  let sent: Content = []
+  let sentAt = 0
 
   function remember() {
-    settled = now() + SETTLE
+    sent = mine
+    sentAt = now()
     mine.forEach((own, at) => {
       const old = stored[at]!
       if (isSame(own, old)) return
       const before = linesOf(old)
       const keys = isText(at) ? linesOf(own).filter((line) => !before.includes(line)) : [old]
-      for (const key of keys) past[at]!.set(keyOf(key), true)
+      for (const key of keys.map(keyOf)) {
+        const until = past[at]!.get(key)
+        // It has been there before; or somebody may well choose again what was chosen before.
+        const isKnown = until !== undefined || (!isText(at) && isAnswered(old))
+        past[at]!.set(key, Math.max(until ?? 0, sentAt + (isKnown ? SETTLE : SLOWEST)))
+      }
     })
+  }
+  const inDoubt = () =>
+    past.flatMap((keys, at) => [...keys].flatMap(([key, until]) => (until ? [{ at, key, until }] : [])))
+  /** What has lasted, or was saved again by somebody else, is taken away from now on where others leave it out. */
+  function trust(theirs: Content) {
+    const isNews = [stored, sent].every((known) => known.some((one, at) => !isSame(one, theirs[at]!)))
+    const isThere = (at: number, key: string) =>
+      isText(at) ? String(theirs[at]).includes(key) : isSame(theirs[at]!, mine[at]!)
+    for (const { at, key, until } of inDoubt())
+      if (until <= now() || (isNews && isThere(at, key))) past[at]!.set(key, 0)
   }
 
   function mergeTexts(at: number, theirs: string) {
@@ -62,7 +81,7 @@ export function newSheet(isText: (at: number) => boolean, now = Date.now) {
     stored: () => stored,
     hasChanges: () => mine.some((one, at) => !isSame(one, stored[at]!)),
     /** Whether somebody's older save may still take the place of the last one. */
-    isSettling: () => settled > 0,
+    isSettling: () => inDoubt().length > 0,
     /** What the service doesn't have, by its place. */
     unsaved: () =>
       mine.flatMap((own, at): [number, Kept][] =>
@@ -73,7 +92,7 @@ export function newSheet(isText: (at: number) => boolean, now = Date.now) {
       const theirs = stored
       for (const [at, { was, now: own, past: keys }] of kept) {
         if (theirs[at] === undefined) continue
-        for (const key of keys) past[at]!.set(key, false)
+        for (const key of keys) past[at]!.set(key, 0)
         stored = stored.map((one, index) => (index === at ? was : one))
         type(at, own)
         type(at, merge(at, theirs[at]))
@@ -87,10 +106,8 @@ export function newSheet(isText: (at: number) => boolean, now = Date.now) {
         past = theirs.map(() => new Map())
         mine = theirs
       } else mine = theirs.map((one, at) => merge(at, one))
+      trust(theirs)
       stored = theirs
-      if (now() < settled) return
-      settled = 0
-      for (const one of past) for (const key of one.keys()) one.set(key, false)
     },
     /** All of it is on its way. */
     send() {
@@ -99,7 +116,7 @@ export function newSheet(isText: (at: number) => boolean, now = Date.now) {
     },
     /** The service has it. */
     settle(sent: Content) {
-      settled = now() + SETTLE
+      for (const { at, key, until } of inDoubt()) past[at]!.set(key, until + now() - sentAt)
       stored = sent.map(serializeQuestionAnswer)
     },
   }

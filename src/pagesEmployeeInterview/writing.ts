@@ -40,6 +40,8 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
   const failure = ref('')
   let failures = 0
   let times = 0
+  /** How often what was stored has been looked for since. */
+  let looks = 0
   let isClosed = false
   let timer: ReturnType<typeof setTimeout> | undefined
   function saveIn(time: number) {
@@ -56,18 +58,20 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
   async function saveNow() {
     clearTimeout(timer)
     const loaded = await load()
-    if (loaded.statusCode !== 100) return fail(loaded)
-    show(loaded.data)
+    const isLoaded = loaded.statusCode === 100
+    if (!isLoaded && hasUnsaved()) return fail(loaded)
+    if (isLoaded) show(loaded.data)
     if (hasUnsaved()) {
       if (times >= TIMES) return fail({ statusCode: 0, msg: '' })
       const answer = await send(taskSaveContent)
       if (answer.statusCode !== 100) return fail(answer)
       times += 1
+      looks = 0
     }
     failure.value = ''
     failures = 0
     if (hasUnsaved()) saveIn(PAUSE)
-    else if (written.isSettling()) saveIn(SETTLE)
+    else if (written.isSettling()) saveIn(SETTLE * 2 ** looks++)
     return true
   }
   let next: Promise<boolean> | undefined

@@ -2,23 +2,25 @@ import { existsSync } from 'node:fs'
 import type { CapacitorConfig } from '@capacitor/cli'
 import { dependencies } from './package.json'
 
-// Without the push service's project file, its plugin would end the app at the first start.
-const withoutPush = Object.keys(dependencies).filter((name) => name.includes('capacitor') && !name.includes('push'))
+const BAR = '#4892e1'
 
-// Of the two, iOS would show this page after any address that failed to open.
-const errorPath = process.argv.includes('android') ? 'old.html' : undefined
+// Without its project file, Google's push service would end the app at the first start.
+const withoutGoogle = Object.keys(dependencies).filter((name) => name !== '@capacitor/push-notifications')
+
+// On iOS the pages' own colours go on behind the clock. Android's pages begin below it, and only such ones make room
+// for the keyboard.
+const StatusBar = process.argv.includes('ios')
+  ? undefined
+  : { overlaysWebView: false, backgroundColor: BAR, style: 'DARK' }
 
 const config: CapacitorConfig = {
   appId: 'com.quorvel.app',
   appName: 'Quorvel',
   webDir: 'dist',
-  android: {
-    includePlugins: existsSync('google-services.json') ? undefined : withoutPush,
-    // Many phones never get a newer one. `npm run check` refuses what it doesn't know; the build has the same limit.
-    minWebViewVersion: 92,
-  },
+  android: { includePlugins: existsSync('google-services.json') ? undefined : withoutGoogle },
+  plugins: { StatusBar, LocalNotifications: { smallIcon: 'ic_notification', iconColor: BAR } },
   // Set by scripts/phone.mjs: the demo service has no HTTPS, which a page that came by HTTPS couldn't reach.
-  server: { errorPath, ...(process.env.PHONE_DEMO && { androidScheme: 'http', cleartext: true }) },
+  server: process.env.PHONE_DEMO ? { androidScheme: 'http', cleartext: true } : undefined,
 }
 
 export default config

@@ -6,7 +6,20 @@ import { copyFileSync, existsSync, readFileSync, rmSync, writeFileSync } from 'n
 import { build, loadEnv } from 'vite'
 import app from '../package.json' with { type: 'json' }
 import { openBrowser } from './browser.mjs'
-import { edit, editAppDelegate, editInfo, editManifest, editProject, OLD_PAGE, PRIVACY } from './phoneFiles.mjs'
+import {
+  BRAND,
+  COLOURS,
+  edit,
+  editAppDelegate,
+  editInfo,
+  editManifest,
+  editProject,
+  editStyles,
+  NOTIFICATION_ICON,
+  PRIVACY,
+  raiseIos,
+  SPLASH,
+} from './phoneFiles.mjs'
 
 const PLACES = {
   APP_BASE_URL: '/api',
@@ -14,8 +27,6 @@ const PLACES = {
   APP_BASE_URL_IM: '/hub',
   APP_RESOURCE_URL: '/res',
 }
-const SPLASH = '#96dbf3'
-const BRAND = '#4892e1'
 
 const demo = process.argv[2]?.replace(/\/$/, '')
 if (demo) {
@@ -34,8 +45,6 @@ if (missing.length) {
 
 await build({ mode: demo ? 'demo' : 'production', logLevel: 'warn', build: { outDir: 'dist' } })
 
-writeFileSync('dist/old.html', OLD_PAGE)
-
 const change = (/** @type {string} */ file, /** @type {(text: string) => string} */ how) =>
   writeFileSync(file, how(readFileSync(file, 'utf8')))
 
@@ -49,19 +58,25 @@ const code = String(app.version.split('.').reduce((sum, part) => sum * 100 + Num
 change('android/app/build.gradle', (text) =>
   edit(edit(text, 'versionCode 1', `versionCode ${code}`), 'versionName "1.0"', `versionName "${app.version}"`),
 )
+// Before Android 8 the shell sends empty files, and hardly a phone has an engine that is new enough.
+change('android/variables.gradle', (text) => edit(text, 'minSdkVersion = 23', 'minSdkVersion = 26'))
 change('ios/App/App.xcodeproj/project.pbxproj', (text) =>
-  editProject(text)
+  raiseIos(editProject(text))
     .replaceAll('MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.version};`)
     .replaceAll('CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${code};`),
 )
+const res = 'android/app/src/main/res'
 change('android/app/src/main/AndroidManifest.xml', editManifest)
+change(`${res}/values/styles.xml`, editStyles)
+writeFileSync(`${res}/drawable/ic_notification.xml`, NOTIFICATION_ICON)
+writeFileSync(`${res}/values/colors.xml`, COLOURS)
+change('ios/App/Podfile', raiseIos)
 change('ios/App/App/Info.plist', (text) => editInfo(text, !!demo))
 change('ios/App/App/AppDelegate.swift', editAppDelegate)
 writeFileSync('ios/App/App/PrivacyInfo.xcprivacy', PRIVACY)
 await drawPictures()
 
 async function drawPictures() {
-  const res = 'android/app/src/main/res'
   const assets = 'ios/App/App/Assets.xcassets'
   const icon = `data:image/svg+xml;base64,${readFileSync('public/favicon.svg', 'base64')}`
   const browser = await openBrowser()
@@ -84,5 +99,4 @@ async function drawPictures() {
   for (const name of ['', '-1', '-2'])
     await draw(`${assets}/Splash.imageset/splash-2732x2732${name}.png`, 2732, 0.1, SPLASH)
   await browser.close()
-  change(`${res}/values/styles.xml`, (text) => edit(text, '@drawable/splash', SPLASH))
 }

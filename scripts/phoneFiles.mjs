@@ -1,5 +1,10 @@
 // What the app adds to the files of fresh Android and iOS projects.
 
+export const BRAND = '#4892e1'
+export const SPLASH = '#96dbf3'
+/** The build writes for no older one. */
+const LEAST_IOS = '16.4'
+
 /** Each with the last Android version, by API level, that wants it. */
 const ANDROID_PERMISSIONS = {
   CAMERA: 0,
@@ -49,6 +54,34 @@ const PUSH_REGISTRATION = `
     }
 `
 
+/** Pushes that the system shows by itself look like the notifications that the app shows. */
+const PUSH_LOOK = {
+  icon: 'resource="@drawable/ic_notification"',
+  color: 'resource="@color/notification"',
+  channel_id: 'value="default"', // that of the app's own, which gives it its name
+}
+
+/** Phones show of it what isn't see-through, in a colour of their own. */
+export const NOTIFICATION_ICON = `<vector xmlns:android="http://schemas.android.com/apk/res/android"
+    android:width="24dp"
+    android:height="24dp"
+    android:viewportWidth="64"
+    android:viewportHeight="64">
+    <group android:scaleX="1.3" android:scaleY="1.3" android:pivotX="31.5" android:pivotY="31.5">
+        <path
+            android:pathData="M47,31a16,16 0,1 1,-32 0a16,16 0,1 1,32 0M37,37l11,11"
+            android:strokeColor="#ffffff"
+            android:strokeLineCap="round"
+            android:strokeWidth="6" />
+    </group>
+</vector>
+`
+export const COLOURS = `<?xml version="1.0" encoding="utf-8"?>
+<resources>
+    <color name="notification">${BRAND}</color>
+</resources>
+`
+
 /** Replaces the last place where a text stands, and fails when a newer template has none. */
 export function edit(/** @type {string} */ text, /** @type {string} */ old, /** @type {string} */ now) {
   const at = text.lastIndexOf(old)
@@ -56,22 +89,50 @@ export function edit(/** @type {string} */ text, /** @type {string} */ old, /** 
   return text.slice(0, at) + now + text.slice(at + old.length)
 }
 
-/** Starts upright, the app itself lets single pages turn; and no backup takes people's files and texts elsewhere. */
+const editAll = (/** @type {string} */ text, /** @type {Record<string, string>} */ changes) =>
+  Object.entries(changes).reduce((done, [old, now]) => edit(done, old, now), text)
+
+/**
+ * Starts upright, the app itself lets single pages turn; makes room for the keyboard, and isn't started anew by another
+ * text size; finds the phone's camera; and no backup takes people's files and texts elsewhere.
+ */
 export function editManifest(/** @type {string} */ text) {
   const permissions = Object.entries(ANDROID_PERMISSIONS).map(([name, last]) => {
     const until = last ? ` android:maxSdkVersion="${last}"` : ''
     return `    <uses-permission android:name="android.permission.${name}"${until} />\n`
   })
-  const upright = edit(text, '".MainActivity"', '".MainActivity"\n            android:screenOrientation="portrait"')
-  const kept = edit(upright, 'android:allowBackup="true"', 'android:allowBackup="false"')
-  return edit(kept, '</manifest>', `${permissions.join('')}</manifest>`)
+  const looks = Object.entries(PUSH_LOOK).map(([name, look]) => {
+    const key = `com.google.firebase.messaging.default_notification_${name}`
+    return `    <meta-data android:name="${key}" android:${look} />\n    `
+  })
+  const camera = '<queries><intent><action android:name="android.media.action.IMAGE_CAPTURE" /></intent></queries>'
+  return editAll(text, {
+    '".MainActivity"': `".MainActivity"
+            android:screenOrientation="portrait"
+            android:windowSoftInputMode="adjustResize"`,
+    'android:configChanges="': 'android:configChanges="fontScale|density|',
+    'android:allowBackup="true"': 'android:allowBackup="false"',
+    '</application>': `${looks.join('')}</application>`,
+    '</manifest>': `${permissions.join('')}    ${camera}\n</manifest>`,
+  })
+}
+
+/** Newer phones would draw the app beneath their own bars. Which of the two styles counts, is the phone's affair. */
+export function editStyles(/** @type {string} */ text) {
+  const apart = '\n        <item name="android:windowOptOutEdgeToEdgeEnforcement">true</item>'
+  return editAll(text, {
+    '@null</item>': `@null</item>${apart}`,
+    '@drawable/splash</item>': `${SPLASH}</item>${apart}`,
+  })
 }
 
 /** `openNetwork` lets the app reach a service without HTTPS. */
 export function editInfo(/** @type {string} */ text, openNetwork = false) {
   const reasons = Object.entries(IOS_REASONS).map(([key, why]) => `\t<key>${key}</key>\n\t<string>${why}</string>\n`)
-  // An iPad turns every app that shares its screen.
-  const more = ['\t<key>UIRequiresFullScreen</key>\n\t<true/>\n']
+  const more = [
+    '\t<key>UIRequiresFullScreen</key>\n\t<true/>\n', // an iPad turns every app that shares its screen
+    '\t<key>UIUserInterfaceStyle</key>\n\t<string>Light</string>\n', // the clock stands on the app's own pages
+  ]
   if (openNetwork)
     more.push(
       '\t<key>NSAppTransportSecurity</key>\n\t<dict>\n\t\t<key>NSAllowsArbitraryLoads</key>\n\t\t<true/>\n\t</dict>\n',
@@ -108,6 +169,13 @@ export const PRIVACY = `<?xml version="1.0" encoding="UTF-8"?>
 </plist>
 `
 
+/** Keeps the app from phones that are too old for it: both Xcode's project and the Podfile say which are. */
+export function raiseIos(/** @type {string} */ text) {
+  const raised = text.replace(/(IPHONEOS_DEPLOYMENT_TARGET = |platform :ios, ')[\d.]+/g, `$1${LEAST_IOS}`)
+  if (raised === text) throw new Error("The project's template names no iOS")
+  return raised
+}
+
 /** Makes the privacy manifest a part of the iOS app: it is listed wherever the project lists its config.xml. */
 export function editProject(/** @type {string} */ text) {
   const beside = (/** @type {string} */ line) =>
@@ -116,13 +184,3 @@ export function editProject(/** @type {string} */ text) {
   if (listed.split('PrivacyInfo.xcprivacy').length < 5) throw new Error("The project's template has no config.xml")
   return listed
 }
-
-/** Shown in place of the app where the phone's web view is too old for it. */
-export const OLD_PAGE = `<!doctype html>
-<html lang="zh-CN">
-  <meta charset="UTF-8">
-  <meta name="viewport" content="width=device-width, initial-scale=1">
-  <title>Quorvel</title>
-  <body style="padding: 24vh 24px 0; background: #96dbf3; color: #303133; font: 17px / 1.6 sans-serif; text-align: center">
-    您手机的系统组件版本过低。请在应用商店中更新“Android System WebView”，然后重新打开 Quorvel。
-`

@@ -1,23 +1,45 @@
 import { expect, test } from 'vitest'
-import { editAppDelegate, editInfo, editManifest } from './phoneFiles.mjs'
+import { editAppDelegate, editInfo, editManifest, editStyles, raiseIos } from './phoneFiles.mjs'
 
 const parse = (text: string) => new DOMParser().parseFromString(text, 'application/xml').documentElement
 
-test('the Android app starts upright, keeps out of backups and may ask for the camera', () => {
+test('the Android app starts upright, keeps what is typed, stays out of backups, finds the camera and may use it', () => {
   const manifest = parse(
     editManifest(`<manifest xmlns:android="a">
     <application
         android:allowBackup="true">
         <activity
+            android:configChanges="orientation|keyboard"
             android:name=".MainActivity">
         </activity>
     </application>
 </manifest>`),
   )
-  expect(manifest.querySelector('activity')?.getAttribute('android:screenOrientation')).toBe('portrait')
+  const names = (tag: string) =>
+    [...manifest.getElementsByTagName(tag)].map((one) => one.getAttribute('android:name')?.split('.').at(-1))
+  const activity = manifest.querySelector('activity')
+  expect(activity?.getAttribute('android:screenOrientation')).toBe('portrait')
+  expect(activity?.getAttribute('android:configChanges')?.split('|')).toEqual(
+    expect.arrayContaining(['orientation', 'keyboard', 'fontScale', 'density']),
+  )
   expect(manifest.querySelector('application')?.getAttribute('android:allowBackup')).toBe('false')
-  const permissions = [...manifest.children].filter((one) => one.tagName === 'uses-permission')
-  expect(permissions.map((one) => one.getAttribute('android:name'))).toContain('android.permission.CAMERA')
+  expect(names('uses-permission')).toContain('CAMERA')
+  expect(names('action')).toEqual(['IMAGE_CAPTURE'])
+  expect(names('meta-data')).toContain('default_notification_icon')
+})
+
+test('neither style of the Android app lets the system lay it under its bars', () => {
+  const styles = parse(
+    editStyles(`<resources>
+    <style name="Running"><item name="android:background">@null</item></style>
+    <style name="Starting"><item name="android:background">@drawable/splash</item></style>
+</resources>`),
+  )
+  for (const style of styles.children)
+    expect([...style.children].map((one) => [one.getAttribute('name'), one.textContent])).toContainEqual([
+      'android:windowOptOutEdgeToEdgeEnforcement',
+      'true',
+    ])
 })
 
 test.each([false, true])('the iOS app tells why it asks; a service without HTTPS: %s', (openNetwork) => {
@@ -37,4 +59,5 @@ test.each([false, true])('the iOS app tells why it asks; a service without HTTPS
 test('a template of another make is refused, not spoilt', () => {
   expect(() => editManifest('<manifest></manifest>')).toThrow('MainActivity')
   expect(() => editAppDelegate('')).toThrow()
+  expect(() => raiseIos('platform :osx')).toThrow()
 })

@@ -91,3 +91,13 @@ test('a push without a text is not for the user', async () => {
   await vi.waitFor(() => expect(phone.asked['LocalNotifications.schedule']).toMatchObject(shown))
   expect(store.confirmWork).toEqual([])
 })
+
+test('while nobody is signed in, a push shows nothing', async () => {
+  store.config.setToken('')
+  phone.tell('pushNotificationReceived', {
+    data: { type: 'workReport', operate: 8, businessId: '1', contents: '机密' },
+  })
+  await vi.advanceTimersByTimeAsync(100)
+  expect(phone.asked).not.toHaveProperty(['LocalNotifications.schedule'])
+  expect(store.confirmWork).toEqual([])
+})

@@ -46,7 +46,7 @@ const listen = () =>
     receive({ title = '', data }) {
       const notice = readNotice(data)
       const { type, operator, businessId, contents } = notice
-      if (!contents) return
+      if (!contents || !store.token) return
       const question = TO_CONFIRM[`${type} ${operator}`]
       if (question && businessId)
         store.work.setConfirmWork([...store.confirmWork, { id: businessId, type: question, businessId }])

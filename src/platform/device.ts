@@ -8,15 +8,24 @@ export interface Device {
   vendor: string
 }
 
+/** The systems as the service writes them. */
+const SYSTEMS: Record<string, string> = { android: 'Android', ios: 'iOS' }
+const systemOf = (name: string) => SYSTEMS[name] ?? name
+
 /** A phone that keeps to itself what it is. */
-export const unnamedDevice = (): Device => ({ os: Capacitor.getPlatform(), osVer: '', model: '', vendor: '' })
+export const unnamedDevice = (): Device => ({
+  os: systemOf(Capacitor.getPlatform()),
+  osVer: '',
+  model: '',
+  vendor: '',
+})
 
 const read = async (): Promise<Device> => {
   if (!Capacitor.isNativePlatform())
     return { os: 'web', osVer: '', model: navigator.userAgent, vendor: navigator.vendor }
   const { Device } = await import('@capacitor/device')
   const { operatingSystem, osVersion, model, manufacturer } = await Device.getInfo()
-  return { os: operatingSystem, osVer: osVersion, model, vendor: manufacturer }
+  return { os: systemOf(operatingSystem), osVer: osVersion, model, vendor: manufacturer }
 }
 
 let known: Promise<Device> | undefined

@@ -1,5 +1,4 @@
 import { Capacitor } from '@capacitor/core'
-import { StatusBar } from '@capacitor/status-bar'
 import { type Component, createApp, ref } from 'vue'
 import { stopBack } from './pages/stack'
 
@@ -30,8 +29,10 @@ export async function setFullScreen(on: boolean) {
   if (isFullScreen.value === on) return
   isFullScreen.value = on
   try {
-    if (Capacitor.isNativePlatform()) await (on ? StatusBar.hide() : StatusBar.show())
-    else if (on) await document.documentElement.requestFullscreen()
+    if (Capacitor.isNativePlatform()) {
+      const { StatusBar } = await import('@capacitor/status-bar')
+      await (on ? StatusBar.hide() : StatusBar.show())
+    } else if (on) await document.documentElement.requestFullscreen()
     else if (document.fullscreenElement) await document.exitFullscreen()
   } catch (error) {
     console.debug('full screen', error)

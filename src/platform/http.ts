@@ -18,9 +18,7 @@ const read = (text: string) => {
 }
 
 /** There was no answer: no network, or the time is up. */
-export class NetworkError extends Error {
-  override name = 'NetworkError'
-}
+export class NetworkError extends Error {}
 const answered = <T>(answer: Promise<T>) =>
   answer.catch((cause) => {
     throw new NetworkError(String(cause?.message ?? cause), { cause })
@@ -43,40 +41,30 @@ export async function post(url: string, headers: Headers, body: string, timeout:
 }
 
 /**
- * Sends a question that is answered by a stream of events, and hands over the stream's text as it arrives. Any other
- * answer is the result, whole. The time is for all of it; `transfer` ends it early.
+ * A multipart form as browsers write it. iPhones can't read one of their own that holds a file made in the app, and the
+ * shell's on Android spoils Chinese file names.
  */
-export async function postForStream(
-  url: string,
-  headers: Headers,
-  body: string,
-  timeout: number,
-  transfer: AbortController,
-  onText: (text: string) => void,
-): Promise<string | undefined> {
-  const timer = setTimeout(() => transfer.abort(new NetworkError('请求超时')), timeout)
-  try {
-    const answer = await fetch(url, { method: 'POST', headers, body, redirect: 'error', signal: transfer.signal })
-    if (!answer.body || !answer.headers.get('content-type')?.includes('text/event-stream')) return await answer.text()
-    const reader = answer.body.getReader()
-    const decoder = new TextDecoder()
-    for (let part = await reader.read(); !part.done; part = await reader.read())
-      onText(decoder.decode(part.value, { stream: true }))
-  } finally {
-    clearTimeout(timer)
-  }
+function writeForm(files: File[]) {
+  const boundary = `----${crypto.getRandomValues(new Uint32Array(4)).join('')}`
+  const parts = files.flatMap((file) => {
+    const name = file.name.replace(/["\r\n]/g, encodeURIComponent)
+    const type = file.type || 'application/octet-stream'
+    const head = `Content-Disposition: form-data; name="file"; filename="${name}"\r\nContent-Type: ${type}`
+    return [`--${boundary}\r\n${head}\r\n\r\n`, file, '\r\n']
+  })
+  return { type: `multipart/form-data; boundary=${boundary}`, body: new Blob([...parts, `--${boundary}--\r\n`]) }
 }
 
 /** Sends files as one multipart form. */
 export async function upload(url: string, headers: Headers, files: File[], timeout = 60000) {
+  if (Capacitor.isNativePlatform()) {
+    const { type, body } = writeForm(files)
+    const data = await toBase64(body)
+    return ask({ url, method: 'POST', headers: { ...headers, 'content-type': type }, data, dataType: 'file' }, timeout)
+  }
   const form = new FormData()
   for (const file of files) form.append('file', file, file.name)
-  if (!Capacitor.isNativePlatform()) return fetchText(url, { method: 'POST', headers, body: form }, timeout)
-  // Written out here: of the shell's own forms, Android's spoils Chinese file names.
-  const body = new Response(form)
-  const type = { 'content-type': body.headers.get('content-type') ?? '' }
-  const data = await toBase64(await body.blob())
-  return ask({ url, method: 'POST', headers: { ...headers, ...type }, data, dataType: 'file' }, timeout)
+  return fetchText(url, { method: 'POST', headers, body: form }, timeout)
 }
 
 async function fetchText(url: string, question: RequestInit, timeout: number): Promise<HttpAnswer> {

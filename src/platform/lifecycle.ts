@@ -29,8 +29,10 @@ export function onUncaughtError(handler: (error: unknown) => void) {
   }
 }
 
-/** Phones that don't let an app end itself, and browsers, leave it to the user. */
+/** Phones that don't let an app end itself, and browsers, leave it to the user. Says whether the app ends. */
 export function quitApp() {
-  if (Capacitor.getPlatform() === 'android') App.exitApp()
+  const ends = Capacitor.getPlatform() === 'android'
+  if (ends) App.exitApp()
   else toast(Capacitor.isNativePlatform() ? '请上滑返回主屏幕' : '请关闭浏览器标签页')
+  return ends
 }

@@ -15,8 +15,10 @@ export function isForeign(address: string) {
 }
 
 export function openExternal(address: string) {
-  if (isForeign(address)) window.open(address, '_blank', 'noopener')
-  else toast(CANNOT)
+  if (!isForeign(address)) toast(CANNOT)
+  // iPhones refuse a new window unless the user has tapped this very moment.
+  else if (Capacitor.isNativePlatform()) location.assign(address)
+  else window.open(address, '_blank', 'noopener')
 }
 
 /** Lays the phone's own browser over the app. False: this is no phone. */

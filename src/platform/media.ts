@@ -34,8 +34,11 @@ async function albumFor(media: MediaPlugin) {
   return `${(await media.getAlbumsPath()).path}/${ALBUM}`
 }
 
-/** Puts a picture into the album, in a browser among its downloads. False: it isn't there. */
-export async function savePicture(picture: Blob): Promise<boolean> {
+/**
+ * Puts a picture into the album, in a browser among its downloads. False: it isn't there; nothing: the user must allow it
+ * first, and has been told.
+ */
+export async function savePicture(picture: Blob): Promise<boolean | undefined> {
   if (!Capacitor.isNativePlatform()) {
     handToBrowser(picture, `${Date.now()}.${picture.type === 'image/png' ? 'png' : 'jpg'}`)
     return true
@@ -46,7 +49,7 @@ export async function savePicture(picture: Blob): Promise<boolean> {
     await Media.savePhoto({ path, albumIdentifier: await albumFor(Media) })
     return true
   } catch (error) {
-    if ((error as { code?: string }).code === 'accessDenied') askToAllow('请在系统设置中允许保存图片到相册')
-    return false
+    if ((error as { code?: string }).code !== 'accessDenied') return false
+    askToAllow('需要您授权保存图片到相册')
   }
 }

@@ -20,7 +20,7 @@ test('the app starts on a phone', async ({ page, open }) => {
   await open()
   await expect(page.getByText('陈志远')).toBeVisible()
   expect((await asked(page, 'CapacitorHttp.request'))?.at(-1)).toMatchObject({
-    headers: { os: 'android', ver: '3.2.1', deviceId: 'push-id' },
+    headers: { os: 'Android', ver: '3.2.1', deviceId: 'push-id' },
   })
 })
 
@@ -75,6 +75,34 @@ test('a web page opens in the phone’s own browser, and none here', async ({ pa
   await expect(page.getByRole('link', { name: '检查办法' })).toBeVisible()
 })
 
+test('an address leaves the app for the phone’s browser, without a window that iPhones would refuse', async ({
+  page,
+  open,
+}) => {
+  await onPhone(page)
+  await open('/gallery/services')
+  const left: string[] = []
+  await page.route('https://example.com/**', (route) => {
+    left.push(route.request().url())
+    return route.fulfill({ status: 204 }) // as in the shell, the page stays
+  })
+  await page.getByLabel('文字或链接').fill('https://example.com/contact')
+  await page.getByRole('button', { name: '打开链接' }).click()
+  await expect.poll(() => left).toEqual(['https://example.com/contact'])
+  expect(page.context().pages()).toEqual([page])
+  await expect(page).toHaveURL(/services$/)
+})
+
+test('a phone whose engine is too old says what helps, and its back key leaves the app', async ({ page }) => {
+  await onPhone(page)
+  await page.addInitScript(() => Reflect.deleteProperty(Array.prototype, 'at'))
+  await page.goto('/')
+  await expect(page.getByText('把系统更新到最新版本')).toBeVisible()
+  await expect(page.getByText('当前版本')).toContainText(/Chrome\/\d+/)
+  await page.evaluate(() => (globalThis as unknown as { phone: Phone }).phone.tell('backButton', {}))
+  await expect.poll(() => asked(page, 'App.exitApp')).toHaveLength(1)
+})
+
 test('a package that somebody has sent is not installed', async ({ page, open }) => {
   await onPhone(page)
   await open('/gallery/services')
@@ -101,7 +129,7 @@ test('a picture lies in the album once the user has allowed it, to which the app
   const save = page.getByRole('button', { name: '保存到相册' })
   await save.click()
   await button(page, '去设置').click()
-  await expect(save).toContainText('false')
+  await expect(save).toHaveText('保存到相册')
   await expect
     .poll(() => asked(page, 'NativeSettings.open'))
     .toEqual([{ optionAndroid: 'application_details', optionIOS: 'app' }])

@@ -1,52 +1,76 @@
-// Notifications: those of the push service, the phone's own, and the badge on the app's icon. A browser gets no pushes.
+// Notifications: those of a push service, the phone's own, and the badge on the app's icon. A browser gets no pushes.
+// A deployment's own push kit comes before the system's service, which most Android phones in China lack.
 import { Capacitor } from '@capacitor/core'
+import { hasVendor, type PushMessage, vendors } from './vendors'
 
 const LONGEST_WAIT = 2000
 
+interface Handlers {
+  tap: (data: unknown) => void
+  receive: (message: PushMessage) => void
+}
+
+const hasKit = () => hasVendor('registerPush')
 // Missing from builds that don't know the push service's project.
-const hasPush = () => Capacitor.isNativePlatform() && Capacitor.isPluginAvailable('PushNotifications')
+const hasPush = () => hasKit() || (Capacitor.isNativePlatform() && Capacitor.isPluginAvailable('PushNotifications'))
 
 let clientId = ''
 let registering: Promise<void> | undefined
+/** It let the user wait once; whatever it says later is heard. */
+let isSilent = false
 
 async function register() {
+  if (hasKit()) {
+    clientId = (await vendors.registerPush()).clientId
+    return
+  }
   const { PushNotifications } = await import('@capacitor/push-notifications')
-  await new Promise<void>((done) => {
+  await new Promise<void>((done, fail) => {
     PushNotifications.addListener('registration', ({ value }) => {
       clientId = value
       done()
     })
-    PushNotifications.addListener('registrationError', () => done())
-    PushNotifications.register().catch(() => done())
-    setTimeout(done, LONGEST_WAIT)
+    PushNotifications.addListener('registrationError', fail)
+    PushNotifications.register().catch(fail)
   })
 }
 
 /** The id under which the push service knows this phone; empty where there is none, and while it can't be reached. */
 export async function getPushClientId(): Promise<string> {
   if (clientId || !hasPush()) return clientId
-  registering ??= register().finally(() => {
-    registering = undefined
-  })
-  await registering
+  registering ??= register()
+    .catch((error) => console.debug('push service', error))
+    .finally(() => {
+      registering = undefined
+    })
+  if (isSilent) return clientId
+  isSilent = await Promise.race([
+    registering.then(() => false),
+    new Promise<boolean>((done) => setTimeout(done, LONGEST_WAIT, true)),
+  ])
   return clientId
 }
 
-export interface PushMessage {
-  title?: string
-  /** What the service put into it. */
-  data: unknown
+async function follow(on: Handlers) {
+  if (hasKit()) {
+    vendors.addListener('pushTap', ({ data }) => on.tap(data))
+    vendors.addListener('push', on.receive)
+    return
+  }
+  const { PushNotifications } = await import('@capacitor/push-notifications')
+  PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => on.tap(notification.data))
+  PushNotifications.addListener('pushNotificationReceived', on.receive)
 }
 
 /** Asks for the user's consent and follows notifications for as long as the app runs. A tap may be what started it. */
-export async function onPush(on: { tap: (data: unknown) => void; receive: (message: PushMessage) => void }) {
+export async function onPush(on: Handlers) {
   if (!Capacitor.isNativePlatform()) return
   const { LocalNotifications } = await import('@capacitor/local-notifications')
   LocalNotifications.addListener('localNotificationActionPerformed', ({ notification }) => on.tap(notification.extra))
+  // Android lists it in its settings. It is there already, with an English name; iPhones and old ones have none.
+  LocalNotifications.createChannel({ id: 'default', name: '工作消息', description: '' }).catch(() => {})
   if (hasPush()) {
-    const { PushNotifications } = await import('@capacitor/push-notifications')
-    PushNotifications.addListener('pushNotificationActionPerformed', ({ notification }) => on.tap(notification.data))
-    PushNotifications.addListener('pushNotificationReceived', on.receive)
+    await follow(on)
     getPushClientId() // a phone must register at each start to go on getting pushes
   }
   await LocalNotifications.requestPermissions()

@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import { toBase64 } from './blobs'
 import { toast } from './dialogs'
-import { hasVendors, type ShareTarget, vendors } from './vendors'
+import { hasVendor, type ShareTarget, vendors } from './vendors'
 
 export interface Shared {
   title?: string
@@ -19,7 +19,7 @@ async function layDown(picture: Blob) {
 
 async function shareInShell({ picture, ...words }: Shared, target?: ShareTarget) {
   const imageUrl = picture && (await layDown(picture))
-  if (target && hasVendors()) return vendors.share({ ...target, title: words.title, imageUrl })
+  if (target && hasVendor('share')) return vendors.share({ ...target, title: words.title, imageUrl })
   const { Share } = await import('@capacitor/share')
   return Share.share({ ...words, files: imageUrl ? [imageUrl] : undefined })
 }
@@ -39,7 +39,9 @@ export async function share(what: Shared, target?: ShareTarget): Promise<boolean
   try {
     await (native ? shareInShell(what, target) : shareInBrowser(what))
     return true
-  } catch {
-    return false // the user left the sheet
+  } catch (error) {
+    // Whoever has left the sheet knows it.
+    if (!/cancel|abort/i.test(String(error))) toast('分享失败')
+    return false
   }
 }

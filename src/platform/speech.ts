@@ -1,4 +1,5 @@
 import { Capacitor } from '@capacitor/core'
+import { isIos } from './device'
 import { toast } from './dialogs'
 import { askToAllow, explainPermission } from './permission'
 
@@ -28,6 +29,8 @@ const browsers = () => {
 }
 
 const LANGUAGE = 'zh-CN'
+/** How long an iPhone waits for more words. It would go on for a minute; Android's recogniser knows a pause by itself. */
+const PAUSE = 1500
 const wait = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
 
 export async function speechAvailable(): Promise<boolean> {
@@ -47,16 +50,19 @@ async function listenInShell(on: SpeechEvents, continuous: boolean, stopped: Abo
     return
   }
   let words = ''
+  let heard = 0
   const listener = await recogniser.addListener('partialResults', ({ matches }) => {
+    if (matches[0] !== words) heard = Date.now()
     words = matches[0] ?? words
     on.onPartial?.(words)
   })
+  const pausing = () => isIos() && !!words && Date.now() - heard > PAUSE
   try {
     while (!stopped.aborted) {
       words = ''
       await recogniser.start({ language: LANGUAGE, partialResults: true, popup: false })
       // Not every way in which it ends is told, so it is asked.
-      while (!stopped.aborted && (await recogniser.isListening()).listening) await wait(200)
+      while (!stopped.aborted && !pausing() && (await recogniser.isListening()).listening) await wait(200)
       recogniser.stop() // not awaited: Android never answers
       await wait(800) // the last words come a moment later
       if (words) on.onFinal(words)

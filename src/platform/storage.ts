@@ -12,10 +12,14 @@ const secureStore = () => import('@aparajita/capacitor-secure-storage')
 export async function openStorage() {
   if (!Capacitor.isNativePlatform()) return
   const { SecureStorage } = await secureStore()
+  // An iPhone's secure store outlives the app: whoever installs it again starts signed out.
+  const isNew = !localStorage.length
   for (const key of SECURE) {
+    if (isNew) await SecureStorage.removeItem(key).catch(() => {})
     const text = await SecureStorage.getItem(key).catch(() => null) // a restored phone can't read the old one's values
     if (text !== null) secure.set(key, text)
   }
+  localStorage.setItem('started', 'true')
 }
 
 export function getStorage<T>(key: string): T | undefined {

@@ -6,7 +6,7 @@ import { isIos } from '@/platform/device'
 import { showModal } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
 import { getPushClientId } from '@/platform/push'
-import { hasVendors, vendors, type WeChatUser } from '@/platform/vendors'
+import { hasVendor, vendors, type WeChatUser } from '@/platform/vendors'
 import { request } from '@/service/request'
 import { settings } from '@/service/settings'
 import { store } from '@/store'
@@ -20,7 +20,7 @@ export const weChatBinding = (data: { id: string; phone: string; code: string })
   request<LoginResult>('/user/account/weChatBinding', { data }, '正在绑定...')
 
 export const offersWeChat = () =>
-  !!store.appConfig.enableWeChatLogin && !isIos() && store.appDomain !== settings.vornelDomain && hasVendors()
+  !!store.appConfig.enableWeChatLogin && !isIos() && store.appDomain !== settings.vornelDomain && hasVendor('signIn')
 
 /** Signs in with WeChat. The code that its last attempt left goes along with a sign-in by phone. */
 export function useWeChat() {

@@ -1,0 +1,29 @@
+import { expect, test, vi } from 'vitest'
+
+const request = vi.fn(async (_question: { headers: Record<string, string>; data: string }) => ({
+  status: 200,
+  data: '{"statusCode":100}',
+}))
+vi.mock('@capacitor/core', () => ({ Capacitor: { isNativePlatform: () => true }, CapacitorHttp: { request } }))
+const { upload } = await import('./http')
+
+test('files made in the app leave the phone whole, whatever they are named', async () => {
+  const bytes = Uint8Array.from({ length: 256 }, (_, at) => at)
+  const files = [new File([bytes], '头像"一"\r\n.jpg', { type: 'image/jpeg' }), new File(['记录'], 'a.pcm')]
+  const { body } = await upload('https://service/upload', { token: 't' }, files)
+  expect(body).toEqual({ statusCode: 100 })
+
+  const { headers, data } = request.mock.lastCall![0]
+  expect(headers).toMatchObject({ token: 't' })
+  const sent = Buffer.from(data, 'base64')
+    .toString('latin1')
+    .split(`--${headers['content-type']!.split('boundary=')[1]}`)
+  expect(sent).toHaveLength(4)
+  const head = (text: string) => Buffer.from(text).toString('latin1')
+  expect(sent[1]).toBe(
+    head('\r\nContent-Disposition: form-data; name="file"; filename="头像%22一%22%0D%0A.jpg"\r\n') +
+      `Content-Type: image/jpeg\r\n\r\n${Buffer.from(bytes).toString('latin1')}\r\n`,
+  )
+  expect(sent[2]).toContain(`Content-Type: application/octet-stream\r\n\r\n${head('记录')}\r\n`)
+  expect(sent[3]).toBe('--\r\n')
+})

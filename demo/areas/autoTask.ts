@@ -64,7 +64,7 @@ const isAny = (value?: string) => !value || value === '-100'
 type Wanted = PageAsked & {
   [key in 'keyword' | 'status' | 'priority' | 'cycleType' | 'taskType' | 'ignoreValue']?: string
 }
-/** Latest first. Those that serve a target already aren't offered for it again. */
+/** Latest first. Those that serve a target already aren't offered for one. */
 const listOf = ({ world, me }: Call, { keyword = '', ignoreValue, taskType, ...asked }: Wanted) =>
   autoTasks(world).filter((one) => {
     const same = (value: number, wanted?: string) => isAny(wanted) || String(value) === wanted
@@ -75,7 +75,7 @@ const listOf = ({ world, me }: Call, { keyword = '', ignoreValue, taskType, ...a
       same(one.priority, asked.priority) &&
       same(one.rule.cycleType, asked.cycleType) &&
       same(one.terms ? 4 : 2, taskType) &&
-      !(ignoreValue && one.targetId === ignoreValue)
+      !(ignoreValue && one.targetId)
     )
   })
 

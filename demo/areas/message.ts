@@ -41,11 +41,37 @@ function row(message: Received, world: World, me: Person): Message {
   }
 }
 
+/** A message as it reads, without its markup. */
+const words = ({ contents }: Received) =>
+  contents
+    .replaceAll('<br>', '\n')
+    .replace(/<[^>]+>/g, '')
+    .replaceAll('&lt;', '<')
+    .replaceAll('&amp;', '&')
+
+/** What a record without a page for messages has told somebody, latest first. */
+function told(world: World, me: Person, id: string): MessageDetail | undefined {
+  const lines = messagesOf(world, me).filter((one) => one.businessId === id)
+  const [latest] = lines
+  if (!latest) return
+  const author = named(world, latest.senderName)
+  return {
+    title: words(latest),
+    contents: lines.map((one) => `${textOf(one.time)} ${words(one)}`).join('\n'),
+    trueName: latest.senderName,
+    headImg: author ? portrait(author) : '',
+    creatorId: author?.id ?? '',
+    userIds: '',
+    attachmentList: [],
+  }
+}
+
 function detail(world: World, me: Person, id: string): MessageDetail | undefined {
   const found = publications(world).find((one) => one.id === id)
+  if (!found) return told(world, me, id)
   const sent = messages(world).filter((one) => one.businessId === id)
-  const author = named(world, found?.author)
-  if (!found || (author !== me && !sent.some((one) => one.userId === me.id))) return
+  const author = named(world, found.author)
+  if (author !== me && !sent.some((one) => one.userId === me.id)) return
   const receivers = sent.flatMap(({ userId, isRead }) => {
     const person = personOf(world, userId)
     return person ? { ...person, isRead } : []
@@ -127,7 +153,7 @@ export default area(
       )
       const fans = world.people.filter((one) => fansOf(world, message.businessId).has(one.id))
       return ok({
-        title: (liked ?? message).contents.replace(/<[^>]+>/g, ''),
+        title: words(liked ?? message),
         userList: fans.map((one) => ({ name: one.name, headImg: portrait(one) })),
       } satisfies LikeDetail)
     },

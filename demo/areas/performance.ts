@@ -1,11 +1,11 @@
 // Performance reviews: scored step by step by the people who know the employee.
 import { area, type Call, ok, type PageAsked, page } from '../answer'
 import { otherWork } from '../pending'
-import { personOf, rightOf } from '../people'
+import { rightOf } from '../people'
 import { appeal, resolve } from '../performance/appeals'
 import { goOn, heldBy } from '../performance/leavers'
 import { cancel, saveDraft, submit, submitPeer } from '../performance/moves'
-import { MANAGE } from '../performance/pass'
+import { MANAGE, messageOf } from '../performance/pass'
 import { remind } from '../performance/reminders'
 import { dueStep, involved, isRunning, known, openAppeal, reviews, waitingFor, waitsFor } from '../performance/reviews'
 import { rowOf } from '../performance/rows'
@@ -78,11 +78,9 @@ export default area(
       reviews(world)
         .filter(dueStep)
         .map((one) => ({
-          about: 'platform',
-          id: one.id,
+          ...messageOf(world, one, '等待您处理'),
           to: waitingFor(one),
           time: one.changedAt,
-          text: `${personOf(world, one.employeeId)?.name}的“${one.name}”等待您处理`,
         })),
     unfinished: heldBy,
     tick(world) {

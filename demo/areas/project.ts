@@ -14,6 +14,7 @@ import { findUnsent, isMember, projectOf, projects, unsent } from '../projects/s
 import { tellProject, welcomeTo } from '../projects/tell'
 import { recordOf, rowOf } from '../projects/views'
 import { sampleMessages, sampleReasons } from '../samples'
+import { NOBODY } from '../tasks/task'
 import { isToCome, momentOf } from '../time'
 
 type Asked = Record<string, string | undefined> & PageAsked
@@ -36,7 +37,7 @@ function listOf({ world, me }: Call, { planStatus, ingStatus, key = '', ...asked
       (!responserId || one.leaderIds.includes(responserId)) &&
       (!startTime || one.closingTime >= startTime) &&
       (!endTime || one.startTime <= `${endTime} 24`) &&
-      !(ignoreValue && one.targetId === ignoreValue),
+      !(ignoreValue && one.targetId),
   )
 }
 
@@ -103,7 +104,8 @@ export default area(
           .filter((one) => one.status < 3 && manages(one, me))
           .map(option),
       ),
-    '/project/getGroup': ({ id }: { id: string }, { world }) => ok((projectOf(world, id)?.groups ?? []).map(option)),
+    '/project/getGroup': ({ id }: { id: string }, { world }) =>
+      ok([{ id: NOBODY, name: '未分组' }, ...(projectOf(world, id)?.groups ?? [])].map(option)),
     '/project/memberCheck': ({ id, mIds = [] }: { id: string; mIds?: string[] }, { world }) =>
       ok(mIds.filter((one) => isMember(world, id, one))),
     ...sampleReasons('/task/planTask/noPass', String),

@@ -17,7 +17,7 @@ import { findTask } from '../tasks/store'
 import { newTask, type Task } from '../tasks/task'
 import { isToCome } from '../time'
 import { selectLabels } from './label'
-import { type Sent as Form, given } from './taskCreate'
+import { type Sent as Form, given, idIn, split } from './taskCreate'
 import { EDITS, type Sent } from './taskEdit'
 
 const hasWord =
@@ -62,8 +62,11 @@ const add = (sent: Form, call: Call) =>
     const { world, me } = call
     const wrong = problem(project, sent, call)
     if (wrong) return refuse(wrong)
+    const parent = findTask(world, idIn(sent.parentId))
     const task = newTask({
       ...given(sent),
+      parentId: parent?.id ?? '',
+      parentItemId: idIn(sent.decomposeCheckItemId),
       type: 3,
       planId: project.id,
       groupId: project.groups.some(({ id }) => id === sent.groupId) ? sent.groupId : '',
@@ -80,6 +83,7 @@ const add = (sent: Form, call: Call) =>
       remove(unsent(world), task)
       return refuse(circle)
     }
+    if (parent) split(parent, task, call)
     if (manages(project, me)) passOn(call, task)
     attach(world, task.id, sent.attachs ?? [])
     selectLabels(world, task.id, sent.labelIdArr ?? [])

@@ -159,7 +159,7 @@ export default area({
   '/report/appeal': (sent: Sent, call) => {
     const report = withStep(call, sent.id, ['shensuhuibao'])
     Object.assign(report, { appeal: reasonOf(sent), status: -1 })
-    attach(call.world, `${sent.id} appeal`, filesIn(sent))
+    attach(call.world, sent.id, filesIn(sent))
     save(call, report, '申诉', report.reviewerIds, `对${KINDS[report.reportType]}的考核结果提出申诉`, 7)
     return ok(null, '申诉已提交')
   },
@@ -175,7 +175,7 @@ export default area({
     const report = find(reports(call.world), sent.id, GONE)
     if (report.senderId !== call.me.id || report.status !== -1) return refuse('您不能修改该申诉')
     report.appeal = reasonOf(sent)
-    attach(call.world, `${sent.id} appeal`, filesIn(sent))
+    attach(call.world, sent.id, filesIn(sent))
     save(call, report, '修改申诉', report.reviewerIds, '修改了申诉的原因', 7)
     return ok(null, '修改成功')
   },

@@ -84,8 +84,9 @@ export default area(
 
     '/salary/appeal/list': ({ keyword = '', status, year, month, ...asked }: Wanted, call: Call) => {
       needKeeper(call)
-      const { world } = call
+      const { world, me } = call
       const fits = (one: StoredAppeal) =>
+        one.userId !== me.id && // nobody decides on his own
         (!status || one.status === Number(status)) &&
         (!year || one.year === Number(year)) &&
         (!month || one.month === Number(month)) &&

@@ -34,7 +34,7 @@ const WEEKLY: Demand[] = [
 ]
 const MONTHLY: Demand[] = [
   [
-    '每月与每位下属面谈一次',
+    '与每位下属面谈一次',
     (world, me, since) => {
       const staff = atWork(world).filter((one) => superiorsOf(world, one)[0] === me.id)
       const held = interviews(world).filter((one) => one.interviewerId === me.id && one.submittedAt >= since)

@@ -50,7 +50,7 @@ function listOf(call: Call, { group, depId, ...asked }: Asked) {
   return wanted(call, asked).filter((one) => belongs(one, call.me) && ofDepartment(call.world, depId)(one))
 }
 
-/** Another one's child can be taken over. What stands above the target can't: that would be a circle. */
+/** Another one's child stays there until it is let go. What stands above the target can't stand below it: a circle. */
 function alignable(
   call: Call,
   { targetId = '', date, responsibleId, level, cycleId, ...asked }: Record<string, string>,
@@ -60,7 +60,7 @@ function alignable(
   return wanted(call, asked).filter(
     (one) =>
       !line.includes(one.id) &&
-      !(targetId && one.alignId === targetId) &&
+      !(targetId && one.alignId) &&
       period.every((number, at) => !number || one.date[at] === number) &&
       (!responsibleId || one.responsibleIds.includes(responsibleId)) &&
       (!Number(level) || one.level === Number(level)) &&

@@ -142,10 +142,11 @@ function relate({ id, subIds = [], keyResultIds = [] }: Related, call: Call) {
   const line = lineOf(world, id)
   const children = subIds.map((one) => findTarget(world, one))
   if (children.some((one) => line.includes(one.id))) return refuse('不能把上级目标添加为子目标')
+  if (children.some(({ alignId }) => alignId && alignId !== id))
+    return refuse('所选目标已有上级目标，请先在该目标中移除')
   for (const child of children) {
-    const above = child.alignId
     Object.assign(child, { alignId: id, alignKeyResultIds: [...keyResultIds] })
-    saved(call, child, edited('对齐目标', '', target.name), above)
+    saved(call, child, edited('对齐目标', '', target.name))
   }
   return ok(null, '添加成功')
 }

@@ -16,6 +16,8 @@ import type { World } from '../world'
 
 type Id = { id: string }
 type Linked = { id: string; targetId?: string; keyResultIds?: string[] }
+/** Nothing is taken away from another target, whose page lets it go. */
+const isElsewhere = (id: string) => (one: Linked) => !!one.targetId && one.targetId !== id
 
 /** By the number of the kind: what can be linked, and what "all" means there. */
 const KINDS: Record<string, { name: string; all: (world: World, me: Person, allType: number) => Linked[] }> = {
@@ -42,10 +44,11 @@ function link({ id, type = '', ids, autoTaskList, isAll, allType }: Sent, call: 
   const kind = KINDS[type]
   if (!kind) return refuse('不支持的关联类型')
   const wanted = ids ? idsIn(ids) : (JSON.parse(autoTaskList || '[]') as Id[]).map((one) => one.id)
-  const all = kind.all(world, me, Number(allType)).filter((one) => one.targetId !== id)
+  const all = kind.all(world, me, Number(allType)).filter((one) => !one.targetId)
   const any = type === '4' ? tasks(world) : type === '2' ? projects(world) : autoTasks(world)
   const chosen = isAll === 'true' ? all : any.filter((one) => wanted.includes(one.id))
   if (!chosen.length) return refuse(`没有可关联的${kind.name}`)
+  if (chosen.some(isElsewhere(id))) return refuse(`所选${kind.name}已关联其他目标，请先在该目标中移除`)
   for (const one of chosen)
     Object.assign(type === '4' ? findTask(world, one.id)! : one, { targetId: id, keyResultIds: [] })
   // What an automated task issues serves the target too, beginning with the task of this cycle.

@@ -49,7 +49,7 @@ export interface Sent {
 /** By so many percent, subtasks may have more points than the task. */
 const RISE = 20
 
-const idIn = (id?: string) => (!id || id === NOBODY ? '' : id)
+export const idIn = (id?: string) => (!id || id === NOBODY ? '' : id)
 
 function problem({ title, exeIds, closingTime, isDraft, planId }: Sent) {
   if (!title?.trim()) return '任务标题不能为空'
@@ -122,7 +122,7 @@ export function create(sent: Sent, call: Call) {
   return ok({ id: task.id }, task.isNote ? '已存为便签' : '发布成功')
 }
 
-function split(parent: Task, child: Task, call: Call) {
+export function split(parent: Task, child: Task, call: Call) {
   const item = parent.checkItems.find((one) => one.id === child.parentItemId)
   if (item) item.isDecompose = true
   parent.decomposedScore += child.score

@@ -136,7 +136,7 @@ export const EDITS: Record<string, Edit> = {
     name: '所属分组',
     text: (task, { world }) => groupOf(world, task)?.name ?? '',
     set(task, id) {
-      task.groupId = id
+      task.groupId = id === NOBODY ? '' : id
     },
   },
   20: {

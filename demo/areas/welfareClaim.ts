@@ -10,7 +10,6 @@ import { pointsOf, sum } from '../points'
 import { textOf } from '../time'
 import { nextNumber, type World } from '../world'
 import { type Claim, claims, goods, goodsPicture, openTo } from './welfare'
-import { balanceOf } from './welfareCoin'
 import { requirementsOf, showGoods } from './welfareGoods'
 
 const STATES = { 0: '待审批', 1: '已通过', '-1': '已驳回' }
@@ -61,8 +60,6 @@ function claim({ id, reason = '' }: Record<string, string>, call: Call) {
   const { countLimit, requireInfo, price, name } = showGoods(world, me, wanted)
   if (requireInfo?.enable) return refuse(requireInfo.msg ?? '')
   if (countLimit?.enable) return refuse(`${countLimit.title}限购${countLimit.limit}份，您已兑换${countLimit.current}份`)
-  const balance = balanceOf(world, me.id)
-  if (balance < price) return refuse(`金币不足：需要${price}，您有${balance}`)
   const orderNum = `FL${nextNumber(world, 'claim', 100000 + claims(world).length)}`
   const paid = { price, status: 0 as const, reason, time: Date.now(), decidedAt: 0 }
   const made: Claim = { id: crypto.randomUUID(), orderNum, goodsId: wanted.id, userId: me.id, ...paid }
@@ -83,8 +80,9 @@ const decide =
     const [action, words] = [status > 0 ? '通过' : '驳回', plain(decodeURIComponent(reason))]
     const stepId = crypto.randomUUID()
     attach(world, stepId, attachs)
-    const content = [{ remark: words }]
-    note(call, id, { action, title: `${action}了申请`, type: attachs.length ? 3 : 1, content, stepId })
+    // A record with files is folded: the reason then stands in its title.
+    const [title, content] = attachs.length ? [words && `：${words}`, [{ remark: '' }]] : ['', [{ remark: words }]]
+    note(call, id, { action, title: `${action}了申请${title}`, type: attachs.length ? 3 : 1, content, stepId })
     const text = `${action}了您兑换的福利「${plain(goodsOf(world, decided).name)}」${words && `：${words}`}`
     notify(world, [decided.userId], { about: 'welfare', id, text, from: me.name })
     return ok(null, `已${action}`)

@@ -9,6 +9,7 @@ import { pointsOf, sum } from '../points'
 import { dayNumber, momentOf, startOf, textOf, weekday } from '../time'
 import type { World } from '../world'
 import { type Claim, claims, type Goods, goods, goodsPicture, type Period } from './welfare'
+import { balanceOf } from './welfareCoin'
 
 const PERIODS: Record<Period, string> = { day: '每日', week: '每周', month: '每月', quarter: '每季度', year: '每年' }
 
@@ -69,7 +70,12 @@ export function requirementsOf(world: World, userId: string, one: Goods): Requir
 export function showGoods(world: World, { id: userId }: Person, one: Goods): Shown {
   const { id, name, price, time } = one
   const given = claims(world).filter(({ goodsId, status }) => goodsId === id && status === 1)
-  const requireInfo = requirementsOf(world, userId, one)
+  const balance = balanceOf(world, userId)
+  const poor = balance < price ? `金币不足：需要${price}，您有${balance}` : ''
+  const required = requirementsOf(world, userId, one)
+  const asks = one.score || one.achievement || one.medal || one.title || Object.keys(one.limits).length
+  const msg = [required.msg, poor].filter(Boolean).join('，')
+  const requireInfo = asks || poor ? { ...required, enable: !!msg, msg } : undefined
   const limited = quotas(world, userId, one).filter(({ limit }) => limit)
   const countLimit = limited.find(({ enable }) => enable) ?? limited[0] ?? null
   return {
@@ -80,7 +86,7 @@ export function showGoods(world: World, { id: userId }: Person, one: Goods): Sho
     timesNumber: given.length,
     peopleNumber: new Set(given.map((claim) => claim.userId)).size,
     addTime: textOf(time),
-    enableApply: !requireInfo.enable && !countLimit?.enable,
+    enableApply: !requireInfo?.enable && !countLimit?.enable,
     countLimit,
     requireInfo,
   }

@@ -4,13 +4,15 @@ import { tellChange } from '../changes'
 import type { Person } from '../company'
 import { isFitter } from '../gas/fitters'
 import { GAS_TILES } from '../gas/kinds'
-import { atWork } from '../people'
+import { atWork, rightOf } from '../people'
 import { type Points, pointsOf, sum, thisWeek } from '../points'
 import { shared } from '../shares'
 import { isDone } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import { newTask, type Task } from '../tasks/task'
 import { dayOf, inDays } from '../time'
+import { drivers } from '../transport/lists'
+import { isManager } from '../transport/rights'
 import { kept, type World } from '../world'
 
 const NAMES = {
@@ -48,10 +50,18 @@ const NAMES = {
   Salary: '工资条',
   EquipmentInspection: '设备巡检',
   TransportManage: '运输管理',
-  TransportDriver: '司机运单',
-  DataCenter: '数据中心',
+  TransportDriver: '货运',
+  DataCenter: '数据中台',
   AssuranceTask: '保障任务',
   ...GAS_TILES,
+}
+
+/** Who has a tile that isn't everybody's. */
+const HOLDERS: Record<string, (world: World, me: Person) => boolean> = {
+  TransportManage: isManager,
+  TransportDriver: (world, { id }) => drivers(world).has(id),
+  DataCenter: (world, me) => rightOf(world, me, 'Screen_View') > 0,
+  ...Object.fromEntries(Object.keys(GAS_TILES).map((value) => [value, isFitter])),
 }
 
 const xAxisData = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
@@ -87,7 +97,7 @@ function tilesOf(world: World, me: Person) {
       dealNum: counts[value] ?? -1,
     }),
   )
-  return isFitter(world, me) ? tiles : tiles.filter(({ value }) => !(value in GAS_TILES))
+  return tiles.filter(({ value }) => HOLDERS[value]?.(world, me) ?? true)
 }
 
 /** What a person has finished each day of this week, and what was due then and isn't. */

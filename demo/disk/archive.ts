@@ -7,6 +7,18 @@ export interface Packed {
 }
 
 const UTF8 = 0x0800
+
+/** Of several files with one name, the later ones get a number. */
+function apart(files: Packed[]) {
+  const taken = new Set<string>()
+  return files.map(({ path, bytes }) => {
+    let name = path
+    for (let at = 2; taken.has(name); at++) name = path.replace(/(\.[^./]*)?$/, ` (${at})$1`)
+    taken.add(name)
+    return { path: name, bytes }
+  })
+}
+
 function header(signature: number, sizes: [size: 2 | 4, value: number][]) {
   const bytes = Buffer.alloc(4 + sizes.reduce((sum, [size]) => sum + size, 0))
   let at = bytes.writeUInt32LE(signature)
@@ -19,7 +31,7 @@ export function pack(files: Packed[]) {
   const contents: Buffer[] = []
   const directory: Buffer[] = []
   let offset = 0
-  for (const { path, bytes } of files) {
+  for (const { path, bytes } of apart(files)) {
     const name = Buffer.from(path)
     const about: [2 | 4, number][] = [
       [2, 20],

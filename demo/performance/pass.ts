@@ -1,4 +1,5 @@
 // A review goes from one to the next.
+import { plain } from '../changes'
 import { notify } from '../messages'
 import { personOf } from '../people'
 import type { World } from '../world'
@@ -8,8 +9,15 @@ import { dueStep, isRunning, waitingFor } from './reviews'
 /** The right to keep templates and indicators, and to start reviews. */
 export const MANAGE = 'Console_Operate_Admin'
 
-export const tell = (world: World, { id, employeeId, name }: Review, to: string[], what: string) =>
-  notify(world, to, { about: 'platform', id, text: `${personOf(world, employeeId)?.name}的“${name}”${what}` })
+/** A message about a review, which comes from no colleague. */
+export const messageOf = (world: World, { id, employeeId, name }: Review, what: string) => ({
+  about: 'platform' as const,
+  id,
+  text: plain(`${personOf(world, employeeId)?.name}的“${name}”${what}`),
+  from: '绩效考核',
+})
+export const tell = (world: World, review: Review, to: string[], what: string) =>
+  notify(world, to, messageOf(world, review, what))
 
 /** Those who are next hear of it; without anybody, the result stands. */
 export function passOn(world: World, review: Review) {

@@ -8,7 +8,7 @@ import { save } from '../tasks/save'
 import { send as sendTask } from '../tasks/send'
 import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
-import { isToCome } from '../time'
+import { isToCome, textOf } from '../time'
 import type { World } from '../world'
 import { type Project, Unsent } from './project'
 import { findUnsent, isIn, isMember, projectOf, projects, tasksIn, unsent } from './store'
@@ -49,12 +49,14 @@ export function send(call: By, task: Task) {
   attach(world, `${task.id} creator`, files)
   sendTask(call, task, true)
   save(call, task, { action: '发送', title: '发送了项目任务' }, [])
+  tellChange(call, 'projectTask', task.id)
   return []
 }
 
 /** The project goes under way, with all tasks that have passed and can go out. */
 export function start(call: By, project: Project) {
-  Object.assign(project, { status: 2, toSplit: false })
+  const startTime = project.startTime && !isToCome(project.startTime) ? project.startTime : textOf(Date.now())
+  Object.assign(project, { status: 2, toSplit: false, startTime })
   const passed = unsent(call.world).filter((one) => isIn(project.id)(one) && one.status === Unsent.passed)
   for (const { id } of passed) send(call, findUnsent(call.world, id)!)
   const text = `开始执行项目「${plain(project.name)}」`

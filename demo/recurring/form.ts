@@ -54,7 +54,7 @@ export function addAutoTask(form: Form, call: Call, terms?: Terms) {
   askApproval(call, made)
   autoTasks(world).unshift(planned(made))
   saved(call, made)
-  return ok({ id: made.id }, terms ? '发布成功，到时将自动发布悬赏' : '发布成功')
+  return ok({ id: made.id }, terms ? '发布成功，到时将自动发布悬赏，在此之前可在自动化任务中查看' : '发布成功')
 }
 
 export function addReward(form: Form, call: Call) {

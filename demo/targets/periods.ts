@@ -64,9 +64,10 @@ const nodes = (count: number, nodeOf: (value: number) => PeriodNode) =>
 /** All that can be chosen, as deep as the type goes. */
 export function periodTree(type: number): PeriodNode[] {
   const depth = DEPTH[type] ?? 0
-  const first = thisYear() - 3
-  return nodes(depth ? 6 : 0, (at) => {
-    const year = first + at
+  // The picker begins with the first one.
+  const years = [0, 1, 2, -1, -2, -3].map((by) => thisYear() + by)
+  return nodes(depth ? years.length : 0, (at) => {
+    const year = years[at - 1]!
     const weeks = (month: number) =>
       nodes(Math.ceil(lengthOf(year, month) / 7), (value) => ({ value, label: `第${value}周` }))
     const months = (quarter: number) =>

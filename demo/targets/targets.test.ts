@@ -68,6 +68,19 @@ test('an automated task brings the target what it issues, until that is taken aw
   expect(ask(ME, 'addProject', { id: 'target-6', type: 5, autoTaskList }).statusCode).toBe(100)
 })
 
+test('what serves another target is neither offered nor taken until it was let go there', () => {
+  const ask = company()
+  const [task] = (ask(ME, 'executeList', { id: 'target-1' }).data as { taskList: { id: string }[] }).taskList
+  const link = () => ask(ME, 'addProject', { id: 'target-6', type: 4, ids: JSON.stringify([task!.id]) })
+  expect(link().msg).toContain('已关联其他目标')
+  ask(ME, 'addProject', { id: 'target-6', type: 4, isAll: true, allType: 2 })
+  const { taskList } = ask(ME, 'executeList', { id: 'target-1' }).data as { taskList: { id: string }[] }
+  expect(taskList.map(({ id }) => id)).toContain(task!.id)
+  ask(ME, 'removeProject', { id: 'target-1', projectIds: '[]', taskIds: JSON.stringify([task!.id]) })
+  expect(link().statusCode).toBe(100)
+  expect(ask(ME, 'relationSub', { id: 'target-6', subIds: ['target-4'] }).msg).toContain('已有上级目标')
+})
+
 test('a new target belongs to its department, and its owners may hand it work', () => {
   const ask = company()
   const form = {

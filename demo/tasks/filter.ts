@@ -53,7 +53,7 @@ export function isWanted(world: World, me: Person, asked: Asked) {
     same(task.type, asked.type) &&
     same(task.creatorId, asked.creatorId) &&
     same(task.executorId, asked.executeId) &&
-    !(asked.ignoreValue && task.targetId === asked.ignoreValue) &&
+    !(asked.ignoreValue && task.targetId) &&
     hasWord(task, asked.keyword) &&
     between(task.closingTime, from, to) &&
     between(task.closingTime, asked.closingBegin, asked.closingEnd) &&

@@ -205,7 +205,6 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
     target: targetOf(world, task),
     userLabels: labelsOf(world, task.id, me),
     hasNewNotice: hasUnread(world, task.id, me),
-    attachs: { attachsGroup: filesOf(world, task, me) },
     operateAlert: alertOf(world, task, me),
     isExeEdit: !!change,
     exeEditType: change,

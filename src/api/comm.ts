@@ -3,6 +3,8 @@ import { request } from '@/service/request'
 export interface AppConfig {
   appName: string
   enableApp: boolean
+  /** Some services say here what `enableApp` says. */
+  mobileSettings?: { enableApp?: boolean } | null
   enableQQShare: boolean
   enableWechatShare: boolean
   enableWeChatLogin?: boolean

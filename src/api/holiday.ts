@@ -120,6 +120,13 @@ export const getWorkMonth = (data: { currentMonth: string }) =>
 type Attached = (ListedFile | AttachmentGroup)[]
 export const getAttachs = (id: string) =>
   request<Attached>('/comm/res/attachs', { data: { bId: id, group: 0, filter: 0, type: 6 }, empty: [] })
-/** The service may put the files of an application into a group. */
+/** The service may put the files of an application into a group, and tell no more of them than name, size and address. */
 export const filesOf = (attached: Attached): ListedFile[] =>
-  attached.flatMap((one, at) => ('list' in one ? (at ? [] : one.list) : one))
+  attached
+    .flatMap((one, at) => ('list' in one ? (at ? [] : one.list) : one))
+    .map(({ isImage = true, thumbnail, fileSizeStr, ...file }) => ({
+      ...file,
+      isImage,
+      thumbnail: thumbnail || file.url,
+      fileSizeStr: fileSizeStr || file.size || '',
+    }))

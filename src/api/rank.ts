@@ -101,7 +101,7 @@ export const getDepRank = () =>
 export const getComDepList = () =>
   request<TopDepartment[]>('/score/commend/GetComDepList', { empty: [{ depName: '', efficiencyRate: 0 }] })
 export const getDepTotalRank = (data: Period) =>
-  request<{ list: { depName: string; efficiencyRate: number }[] }>('/rank/depTotalRank', {
+  request<{ list: TopDepartment[] }>('/rank/depTotalRank', {
     data: { ...data, ...ALL },
     empty: { list: [{ depName: '', efficiencyRate: 0 }] },
   })
@@ -124,7 +124,7 @@ export const getMoreItemList = (data: {
   limit: number
   itemDataId: string
   reset: boolean
-}) => request<CustomRanking | RankMember[]>('/rank/custom/more', { data })
+}) => request<CustomRanking | RankMember[] | null>('/rank/custom/more', { data })
 
 /** Likes somebody in a ranking, or takes that back. `type` and `bizId` say in which one. */
 export const liked = (data: { object: string; bizId: string; type: number }) =>

@@ -175,7 +175,7 @@ const list =
 const withoutEmpty = (filter: object) =>
   Object.fromEntries(Object.entries(filter).filter(([name, value]) => name !== 'page' && value !== '' && value != null))
 
-export const getSalaryConfig = () => request<SalaryConfig>('/salary/config/get', { empty: {} })
+export const getSalaryConfig = () => request<SalaryConfig | null>('/salary/config/get')
 
 export const getSchemeList = list<SchemeRow, { keyword?: string }>('/scheme/list')
 export const getSchemeDetail = (data: ById) =>

@@ -14,8 +14,9 @@ export interface ExecuteInfo {
 export interface ContributionStandard {
   id: string
   code?: string
-  /** Its category. */
+  /** Its category; in some lists by the second name. */
   typeNameStr: string
+  typeName?: string
   /** The behaviour. */
   active: string
   remark?: string

@@ -8,8 +8,8 @@ export interface Team {
 }
 export interface NewTeam {
   /** Whether the service asks what the team expects of the app. */
-  demandSubmit: boolean
-  showPreSalesService: boolean
+  demandSubmit?: boolean
+  showPreSalesService?: boolean
 }
 export interface Application {
   /** The team's name and number. */
@@ -21,7 +21,7 @@ export interface Application {
 
 /** Codes: 100 created; 101 and 102 answer the teams that have this very name, or one like it. */
 export const create = (data: { trueName: string; enterName: string; isContinue?: true }) =>
-  request<NewTeam | Team[]>('/user/team/create', { data }, '正在创建...')
+  request<NewTeam | Team[] | null>('/user/team/create', { data }, '正在创建...')
 /** The team is found by its name. */
 export const join = (data: { trueName: string; enterName: string; industryId: '' }) =>
   request<{ eId: string }>('/user/team/join', { data }, '正在创建...')
@@ -30,4 +30,4 @@ export const getApplyResult = () => request<Application | null>('/user/team/appl
 export const noticeOwner = () => request('/user/team/noticeOwner')
 export const cancel = () => request('/user/team/cancel', {}, '正在取消...')
 
-export const setDemand = (data: { demands: string[] }) => request('/enterprise/setDemand', { data })
+export const setDemand = (data: { demands: string[] }) => request('/enterprise/setDemand', { data }, '正在提交...')

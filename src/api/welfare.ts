@@ -127,7 +127,7 @@ export const applyPass = (data: ById) => request('/welfare/pass', { data })
 export const applyReject = (data: ById & { reason: string; attachs: string[]; isEdit: boolean }) =>
   request('/welfare/noPass', { data })
 
-export const getConfig = () => request<{ myGoldCoin?: number }>('/welfare/config', { empty: {} })
+export const getConfig = () => request<{ myGoldCoin?: number | null } | null>('/welfare/config')
 export const getGoldCoinRecordList = (data: PageWanted) =>
   request<null, CoinRecord>('/welfare/goldCoinRecordList', { data })
 export const getGoldCoinScaleList = () => request<CoinRule[]>('/welfare/goldCoinScaleList', { empty: [] })

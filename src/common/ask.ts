@@ -1,5 +1,7 @@
 // Pages that choose something for another page. Each promises what was chosen, or nothing when the user went back.
 import { ask } from '@/platform/pages/page'
+import { topPage } from '@/platform/pages/stack'
+import { getStorage, setStorage } from '@/platform/storage'
 import type { DepartmentSelectionItem } from './departments/forest'
 
 export interface MemberPick {
@@ -28,22 +30,38 @@ export const askMembers = ({
     chosen,
   )
 
-export const askDepartments = ({
+interface Named {
+  id: string
+  name: string
+}
+export async function askDepartments({
   chosen,
   multiple,
   alone,
+  remembers,
   ...query
 }: {
-  chosen: { id: string; name: string }[]
+  chosen: Named[]
   multiple: boolean
   title?: string
   type?: string | number
   value?: string | number
   /** Each department is chosen by itself. Otherwise one stands for all below it, and all below it for that one. */
   alone?: boolean
-}) =>
-  ask<DepartmentSelectionItem[]>(
+  /** Where nothing is chosen, what was last chosen from the same page is offered. */
+  remembers?: boolean
+}) {
+  const key = ['departments', topPage()?.path, query.type].join('::')
+  const last = remembers && !chosen.length ? getStorage<Named[]>(key) : undefined
+  const answer = await ask<DepartmentSelectionItem[]>(
     '/pagesTeam/selectDep',
     { ...query, multiple: Number(multiple), alone: Number(!!alone) },
-    chosen,
+    last ?? chosen,
   )
+  if (remembers && answer)
+    setStorage(
+      key,
+      answer.map(({ id, name }) => ({ id, name })),
+    )
+  return answer
+}

@@ -17,5 +17,6 @@ export interface CheckerChoice {
 /** Lets the user choose who checks a task, and how. */
 export const askChecker = (
   present: Checker | null | undefined,
-  query: { id?: string; type?: number; bizType?: number; bizId?: string },
+  /** `unpaid`: the checker earns no points. */
+  query: { id?: string; type?: number; bizType?: number; bizId?: string; unpaid?: number },
 ) => ask<CheckerChoice>('/pagesTask/setChecker/setChecker', query, present)

@@ -60,6 +60,8 @@ test('the hub’s echo of a change made here is marked, for five seconds', () =>
   publishLocalBusinessUpdate(change('mine', { operatorId: 'me' }))
   receiveBusinessUpdate(change('a colleague', { operatorId: 'other' }), 'signalr')
   expect(heard.at(-1)?.isLocalAck).toBeUndefined()
+  receiveBusinessUpdate(change('mine again, by nobody’s name'), 'signalr')
+  expect(heard.at(-1)?.isLocalAck).toBe(true)
 })
 
 test('a page follows its own records while it is seen, and catches up on its return', async () => {

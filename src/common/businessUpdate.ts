@@ -28,6 +28,7 @@ export function receiveBusinessUpdate(incoming: Incoming | undefined, source: Bu
     source,
     businessId: text(incoming?.businessId),
     module: text(incoming?.module),
+    operatorId: text(incoming?.operatorId) ?? (source === 'local' ? store.userInfo?.userId : undefined),
   } as BusinessUpdate
   if (store.businessUpdate.receive(event)) emit('updateBusinessData', event)
   return event

@@ -46,7 +46,7 @@ async function openNote(first = answer(note()), closesOn?: number[]) {
   return { ...detail, asked, ask, reply, leave: () => app.unmount() }
 }
 const tellChange = (eventId: string) =>
-  receiveBusinessUpdate({ businessType: 2, businessId: 'note-1', eventId }, 'signalr')
+  receiveBusinessUpdate({ businessType: 2, businessId: 'note-1', eventId, operatorId: 'colleague' }, 'signalr')
 
 afterEach(() => vi.useRealTimers())
 

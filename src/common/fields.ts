@@ -16,6 +16,8 @@ export interface Typed {
   hint?: string
   unit?: string
   maxlength?: number
+  /** Says how long the text is. */
+  count?: boolean
   /** Has no line breaks: the keyboard's confirm key saves it. */
   line?: 'text' | 'email'
   /** What the answer will bring about. */

@@ -6,6 +6,8 @@ import type { askMembers, MemberPick } from './ask'
 export interface Option {
   label: string
   value: string | number
+  /** Of its words once it is chosen. */
+  colour?: string
 }
 
 /** The fields of the draft that hold such a value. */
@@ -26,8 +28,8 @@ interface Common {
 type Named = { id: string; name: string }
 type Ask = (chosen: Named[]) => Promise<Named[] | undefined>
 
-/** `focus`: the form opens with the cursor in it. */
-type Typed = { maxlength?: number; readonly?: boolean; focus?: boolean }
+/** `focus`: the form opens with the cursor in it. `hideSpeech`: it takes no dictation. */
+type Typed = { maxlength?: number; readonly?: boolean; focus?: boolean; hideSpeech?: boolean }
 
 type Kinds<Draft> =
   | { kind: 'fixed'; text: string | number | null | undefined }

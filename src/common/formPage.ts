@@ -74,7 +74,7 @@ export function useFormPage<Start, Draft extends object = object>(
     state.value = 'loading'
     const { statusCode, msg, data } = await answerOf(start())
     if (statusCode && statusCode !== 100) {
-      toast(msg)
+      toast(msg || '加载失败')
       await wait(1000)
       return close()
     }
@@ -99,12 +99,18 @@ export function useFormPage<Start, Draft extends object = object>(
     return isTyped() && !(await askToDrop())
   })
 
-  /** Stores the form. The page stays, and may be left without a question. */
-  async function save<T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) {
+  /**
+   * Stores the form, or the fields of one step. The page stays, and may be left without a question unless more was typed.
+   */
+  async function save<T>(
+    post: () => Promise<Envelope<T>>,
+    after?: (answer: Envelope<T>) => unknown,
+    fields?: (keyof Draft & string)[],
+  ) {
     if (!isComplete()) return false
     const sent = textsOf(draft)
     return send(post, (answer) => {
-      base = sent
+      base = fields ? { ...base, ...Object.fromEntries(fields.map((key) => [key, sent[key]])) } : sent
       kept.keep()
       return after?.(answer)
     })

@@ -80,7 +80,7 @@ const parse = (value: unknown) => {
 function handle({ type, target, arguments: given }: Record<string, unknown>) {
   if (!loggedIn && (type === undefined || type === 3)) {
     loggedIn = true
-    // The token goes in here, never into the address, where logs would keep it.
+    // Web views can't send the token in a header. It goes in here, never into the address, where logs would keep it.
     send({
       type: 1,
       invocationId: String(++invocationId),

@@ -146,7 +146,8 @@ test('only what the disk took counts as uploaded; what would run is refused', as
     times: 1,
   })
   await choose('门头.gif', '大厅.gif')
-  await told(page, '空间不足')
+  await expect(page.getByRole('dialog').last()).toContainText(/1个文件没有上传(门头|大厅)\.gif：空间不足/)
+  await agree(page)
   await expect(shown(page).getByText('共1项')).toBeVisible()
   await choose('仓库.gif')
   await told(page, '上传成功')

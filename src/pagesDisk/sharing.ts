@@ -18,7 +18,10 @@ export const DISK: Sharing = {
     // The first one is whose disk it is.
     return { ...answer, data: answer.data?.map((one, at) => ({ ...one, isCreater: at === 0 })) }
   },
-  add: setShareUser,
+  async add(sent) {
+    const answer = await setShareUser(sent)
+    return answer.statusCode === 100 ? { ...answer, msg: '设置成功' } : answer
+  },
   change: editAuth,
   cancel: cancelShare,
   question: '你确定要取消共享吗',

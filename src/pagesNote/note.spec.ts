@@ -177,3 +177,30 @@ test('a remark stands as it was typed, in its record too', async ({ open }) => {
   await shown(page).getByText('修改了备注').click()
   await expect(shown(page).getByText('加急')).toHaveText(typed, { useInnerText: true })
 })
+
+test('the own notes are at hand also when the packages are refused', async ({ open, page }) => {
+  let refusing = true
+  await page.route('**/note/package/getList', (route) =>
+    refusing ? route.fulfill({ json: { statusCode: 101, msg: '服务繁忙', data: null } }) : route.fallback(),
+  )
+  await open('/pagesNote/index')
+  await expect(line(page, '我的便签')).toBeVisible()
+  refusing = false
+  await shown(page).getByText('服务繁忙').tap()
+  await expect(line(page, '我的便签（')).toBeVisible()
+  await expect(shown(page).getByText('服务繁忙')).toHaveCount(0)
+})
+
+test('a note whose package is gone by now is saved without one', async ({ open, page }) => {
+  const gone = { id: 'gone', title: '已删除的便签包', isCreUser: true }
+  await page.route('**/note/package/detail', (route) =>
+    route.fulfill({ json: { statusCode: 100, msg: '', data: gone } }),
+  )
+  await open('/pagesNote/addNote?type=1&id=gone')
+  await shown(page).getByPlaceholder('请输入便签标题(必填)').fill('留下的想法')
+  await button(page, gone.title).tap()
+  await button(page, '确定').tap()
+  await expect(button(page, '请选择所属便签包')).toBeVisible()
+  await button(page, '保存').tap()
+  await told(page, '新建成功')
+})

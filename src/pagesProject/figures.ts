@@ -31,6 +31,7 @@ const lines = (days: string[], series: (ChartSeries & { data: number[] })[], mor
     max: 1.2 * Math.max(1, ...series.flatMap(({ data }) => data)),
     tofix: 1,
     dataLabel: false,
+    fromEnd: false,
     ...more,
   })
 

@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, nextTick, ref } from 'vue'
 import * as groupApi from '@/api/projectGroup'
 import { useBeside } from '@/common/beside'
 import { askBeforeLeaving } from '@/common/leaving'
@@ -25,10 +25,14 @@ export function useGroupNames(projectId: string) {
   }
 
   const draft = ref<Group>()
+  /** Each time a name is to be written, its field begins anew, with the keyboard. */
+  const written = ref(0)
   const nameOf = (id: string) => list.value?.find((one) => one.id === id)?.name ?? ''
   /** What the service has just refused is sent again on request, and not each time the field is left. */
   let refused = ''
-  const { submitting, submit } = useSubmit({ offline: '保存分组失败，请重试' })
+  const { submitting, submit } = useSubmit({
+    refused: (why, { statusCode }) => toast(statusCode ? why : `${draft.value?.id ? '编辑' : '新增'}分组失败，请重试`),
+  })
 
   async function save(asked: boolean) {
     const edited = draft.value
@@ -37,6 +41,7 @@ export function useGroupNames(projectId: string) {
     const name = edited.name.trim()
     edited.name = name
     if (id && !name) {
+      await nextTick() // the field hears of the old name only after it was another one
       edited.name = nameOf(id)
       return toast('请输入分组名称！')
     }
@@ -56,10 +61,13 @@ export function useGroupNames(projectId: string) {
       },
     )
   }
-  askBeforeLeaving(() => !!draft.value && draft.value.name.trim() !== nameOf(draft.value.id))
+  askBeforeLeaving(() => !submitting.value && !!draft.value && draft.value.name.trim() !== nameOf(draft.value.id))
 
-  function write(group: Group = { id: '', name: '' }) {
-    if (!submitting.value) draft.value = { ...group }
+  function write(group?: Group) {
+    if (submitting.value) return
+    const refusedNew = draft.value?.id === '' ? draft.value : undefined
+    draft.value = { ...(group ?? refusedNew ?? { id: '', name: '' }) }
+    written.value += 1
   }
 
   async function remove({ id }: Group) {
@@ -82,5 +90,5 @@ export function useGroupNames(projectId: string) {
     toast(msg)
   }
 
-  return { list, failure, load, fixed, others, draft, write, save, remove, sort }
+  return { list, failure, load, fixed, others, draft, written, write, save, remove, sort }
 }

@@ -26,12 +26,21 @@ const read =
 export function useGroups(id: string, view: Ref<View>) {
   const keyword = ref('')
   const loading = ref(0)
-  const { list: groups, load } = useBeside(
+  const question = () => `${view.value.type} ${keyword.value.trim()}`
+  /** What the groups that are shown have answered. */
+  let answered = ''
+  const {
+    list: groups,
+    failure,
+    load: ask,
+  } = useBeside(
     async () => {
       const asked = view.value
+      const now = question()
       loading.value += 1
       try {
         const answer = await getPlanTask({ id, type: asked.type, key: keyword.value.trim(), status: -100 })
+        if (answer.statusCode === 100) answered = now
         return { ...answer, data: answer.data?.map(read(asked)) }
       } finally {
         loading.value -= 1
@@ -39,6 +48,11 @@ export function useGroups(id: string, view: Ref<View>) {
     },
     ({ data }) => data,
   )
+  async function load() {
+    await ask()
+    // Nobody takes what stood there for the hits of his search.
+    if (failure.value && answered !== question()) groups.value = null
+  }
   /** Several reasons to load, one after the other, are one. */
   const reload = useDebounceFn(load, 300)
   watch([view, keyword], () => reload())

@@ -14,7 +14,7 @@ export const OPERATIONS: Operations<Project> = {
   forceImplement: ({ id }) => ({
     icon: 'task-execute',
     title: '强制执行',
-    asks: { hint: '请输入原因', required: '请输入原因！', maxlength: 200, warning: started },
+    asks: { hint: '请输入原因', required: '请输入原因！', maxlength: 200, count: true, warning: started },
     post: (content) => forceExecute({ id, content }),
   }),
   pass: { icon: 'task', question: '确认已完成对该项目的分解吗？', post: '/project/pass' },

@@ -1,5 +1,5 @@
 import { agree, button, choosePeople, expect, lifted, type Page, placeOf, shown, test, told } from '../../tests/app'
-import { nextYear, row } from '../../tests/task'
+import { EXECUTOR, nextYear, row } from '../../tests/task'
 
 const LEADER = '13800000050' // 潘悦
 const DETAIL = '/pagesProject/detail?projectId='
@@ -173,10 +173,18 @@ test('groups are named, sorted away and kept as they were when the service refus
   await field.fill('验收')
   await field.press('Enter')
   await told(page, '分组名称已存在')
+  await button(page, /新增分组/).click()
+  await expect(field).toBeFocused()
   await expect(field).toHaveValue('验收')
   await field.fill(' 质保 ')
   await field.press('Enter')
-  await expect(button(page, '编辑分组质保')).toBeVisible()
+  await button(page, '编辑分组质保').click()
+  await page.getByRole('button', { name: '编辑', exact: true }).click()
+  await shown(page).getByRole('textbox').fill('  ')
+  await shown(page).getByRole('textbox').press('Enter')
+  await told(page, '请输入分组名称！')
+  await expect(shown(page).getByRole('textbox')).toHaveValue('质保')
+  await shown(page).getByRole('textbox').press('Enter')
   await button(page, '编辑分组实施').click()
   await page.getByRole('button', { name: '删除', exact: true }).click()
   await agree(page)
@@ -240,4 +248,24 @@ test('without network the page says so and can load again; a refused project clo
   await page.reload()
   await told(page, '您没有查看该项目的权限')
   await expect(page.getByRole('navigation')).toBeVisible()
+})
+
+test('a task that a colleague sends gives way to its ordinary page', async ({ open, openAs }) => {
+  const page = await open('/pagesProject/taskDetail?taskId=plan-task-3')
+  await expect(page.getByRole('heading', { name: '项目任务详情' })).toBeVisible()
+  const colleague = await openAs(EXECUTOR, '/pagesProject/taskDetail?taskId=plan-task-3')
+  await button(colleague, '发送').click()
+  await agree(colleague)
+  await expect(page.getByRole('heading', { name: '任务详情', exact: true })).toBeVisible()
+})
+
+test('a search that finds no network doesn’t show other tasks as its hits', async ({ open, page }) => {
+  await open(`${DETAIL}project-1`)
+  await expect(shown(page).getByRole('article').first()).toBeVisible()
+  await page.route('**/getPlanTask', (route) => route.abort())
+  await shown(page).getByPlaceholder('请输入关键字搜索').fill('设备')
+  await expect(button(page, /任务加载失败/)).toBeVisible()
+  await page.unrouteAll()
+  await button(page, /任务加载失败/).click()
+  await expect(shown(page).getByRole('article').first()).toBeVisible()
 })

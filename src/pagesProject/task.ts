@@ -76,7 +76,7 @@ export const rows: Field<Task>[][] = [
     initiator<Task>(),
     executor<Task>({ can, among }),
     participants<Task>({ can, among }),
-    checker<Task>({ can, among, question: '您确定要删除该审核人？' }),
+    checker<Task>({ can, among, asks: false, question: '您确定要删除该审核人？' }),
   ],
 ]
 

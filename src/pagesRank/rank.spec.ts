@@ -79,9 +79,11 @@ test('a custom ranking keeps its rows when a page fails, and is computed anew fo
 }) => {
   const asked: Record<string, string>[] = []
   let failing = true
+  let waiting = false
   await page.route('**/rank/custom/more', async (route) => {
     const form = Object.fromEntries(new URLSearchParams(route.request().postData() ?? ''))
     asked.push(form)
+    if (waiting) return
     const offset = Number(form.offset)
     const rows = Array.from({ length: 20 }, (_, at) => member(`成员${offset + at + 1}`))
     if (offset && failing) return route.fulfill({ json: { statusCode: 101, msg: '服务繁忙' } })
@@ -109,4 +111,10 @@ test('a custom ranking keeps its rows when a page fails, and is computed anew fo
     .poll(() => asked.find(({ reset }) => reset === 'true'))
     .toMatchObject({ offset: '0', itemDataId: 'data-1' })
   await expect(page.getByText('成员1', { exact: true })).toBeVisible()
+
+  // Back to the period that stood there, before the other one was answered.
+  waiting = true
+  await choosePeriod(page, '总排行', '本周排行')
+  await choosePeriod(page, '本周排行', '总排行')
+  await expect.poll(() => asked.slice(-2).map(({ reset }) => reset)).toEqual(['true', 'true'])
 })

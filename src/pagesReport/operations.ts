@@ -11,7 +11,7 @@ export function refreshReport() {
 }
 
 async function reportRecall(reportId: string) {
-  const answer = await answerOf(reportApi.cancel({ reportId }))
+  const answer = await answerOf(reportApi.cancel({ reportId }), '撤回失败')
   return { ...answer, msg: answer.statusCode === 100 ? '撤回成功' : answer.msg || '撤回失败' }
 }
 

@@ -22,7 +22,7 @@ export const schemeCard = (row: SchemeRow): Card => ({
 })
 
 export const batchCard = (row: BatchRow): Card => {
-  const { failedCount = 0, unmatchedCount = 0, rejectReason } = row
+  const failed = row.failedCount ?? 0
   return {
     title: periodOf(row),
     status: row.statusStr,
@@ -30,8 +30,8 @@ export const batchCard = (row: BatchRow): Card => {
     lines: [
       ['方案', schemeOf(row)],
       ['总人数', row.totalCount ?? 0],
-      ['失败 / 未匹配', `${failedCount} / ${unmatchedCount}`, failedCount > 0],
-      ...(rejectReason ? [['驳回原因', rejectReason, true] as CardLine] : []),
+      ['失败 / 未匹配', `${failed} / ${row.unmatchedCount ?? 0}`, failed > 0],
+      ...(row.rejectReason ? [['驳回原因', row.rejectReason, true] as CardLine] : []),
       ['提交时间', row.submitTime || '-'],
       ['发放时间', row.payTime || '-'],
     ],

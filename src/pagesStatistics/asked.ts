@@ -34,7 +34,8 @@ export function useAsked({ untilToday = false } = {}) {
   show(trueName)
   async function choose() {
     const chosen = query.value.type === 1 ? [{ id: query.value.depId, name }] : []
-    const [answer] = (await askDepartments({ chosen, multiple: false, type: 'getUserByPermission' })) ?? []
+    const [answer] =
+      (await askDepartments({ chosen, multiple: false, type: 'getUserByPermission', remembers: true })) ?? []
     if (answer) show(answer.name, answer.type === 0 ? { type: 1, depId: answer.id } : { type: 0, userId: answer.id })
   }
   onTitleButton(() => {

@@ -82,7 +82,7 @@ export const reportFigures = (months: { first: string; second: string }) =>
               { name: months.first, data: scoreFirst },
               { name: months.second, data: scoreSecond },
             ],
-            { itemCount: 5 },
+            { itemCount: 5, fromEnd: false },
           ),
       },
     ],

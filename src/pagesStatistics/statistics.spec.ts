@@ -35,6 +35,8 @@ test('a manager goes from this month to all days, and to a department with what 
   await page.getByRole('button', { name: '我的统计' }).click()
   await expect(shown(page).getByRole('button', { name: '陈志远' })).toBeVisible()
   await expect(section(page, '任务来源分布')).toHaveCount(0)
+  await shown(page).getByRole('button', { name: '陈志远' }).click()
+  await expect(shown(page).getByRole('radio', { name: '研发中心' })).toBeChecked() // the last choice is at hand
 })
 
 test('from a category of standards down to the records behind it, and back by the path', async ({ open }) => {

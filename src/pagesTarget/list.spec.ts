@@ -61,3 +61,13 @@ test('groups that could not be had are asked for again; a word and another time 
   await expect(target(page, '年度合同收入')).toBeHidden()
   await expect(target(page, '本周完成预算复核')).toBeVisible()
 })
+
+test('the statistics stay on their tab while a word is typed', async ({ open }) => {
+  const page = await open('/pagesTarget/index')
+  await tab(page, '目标统计').tap()
+  await tab(page, '成员').tap()
+  const answered = page.waitForResponse(/objective\/statistics/)
+  await shown(page).getByPlaceholder('请输入关键字搜索').fill('合同')
+  expect((await answered).request().postData()).toContain('type=2')
+  await expect(tab(page, '成员')).toHaveAttribute('aria-selected', 'true')
+})

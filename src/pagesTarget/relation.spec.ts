@@ -39,12 +39,12 @@ test('exactly what was ticked is linked, also over a search, and taken away agai
 test('a whole category is linked by its own box alone, and not while one is left out', async ({ open }) => {
   const page = await open('/pagesTarget/relation?targetId=target-1')
   await tab(page, '项目').tap()
-  await tab(page, '执行中').tap()
+  await tab(page, '已结束').tap()
   await box(page, '全选').tap()
   await expect(button(page, '确认选择(全选)')).toBeVisible()
-  await box(page, '移动端 2.0').tap()
+  await box(page, '展厅改造').tap()
   await expect(button(page, /^确认选择\(已选择\d+个项目\)$/)).toBeVisible()
-  await box(page, '移动端 2.0').tap()
+  await box(page, '展厅改造').tap()
   await expect(button(page, /^确认选择\(已选择\d+个项目\)$/)).toBeVisible()
 
   await tab(page, '自动化任务').tap()

@@ -28,7 +28,7 @@ test('a member reads his own limits, and what he lacks', () => {
 
 test('whoever decides on a claim reads what the goods ask for', () => {
   expect(read(claimedLines({ score: 50, dayLimit: 0, quarterLimit: 2, requireTitleList: titles.slice(0, 1) }))).toEqual(
-    ['贡献点：大于等于50', '每季度数量限制：小于等于2', '成长路线：达到【青铜】级别(未达到)'],
+    ['贡献点：大于等于50', '每季度数量限制：小于等于2', '成长路线：达到【青铜】级别'],
   )
 })
 

@@ -22,9 +22,13 @@ const PERIODS = [
 ] as const
 
 type Honours = Pick<Requirements, 'requireAchievementList' | 'requireMedalList' | 'requireTitleList'>
-/** `suffix` follows their names. */
-function honourLines({ requireAchievementList, requireMedalList, requireTitleList }: Honours, suffix = ''): Line[] {
-  const why = ({ enable }: { enable?: boolean }) => (enable ? '(未达到)' : undefined)
+/** `suffix` follows their names. `missing` is said of what the member lacks. */
+function honourLines(
+  { requireAchievementList, requireMedalList, requireTitleList }: Honours,
+  suffix = '',
+  missing?: string,
+): Line[] {
+  const why = ({ enable }: { enable?: boolean }) => (enable ? missing : undefined)
   const lines = {
     成就: requireAchievementList?.map((one) => {
       const { name, img, level = 1 } = one
@@ -50,7 +54,7 @@ export function linesOf(required: Requirements, suffix?: string): Line[] {
       const items = [{ text: String(limit), why: enable ? `(${now}不足)` : undefined }]
       return limit > 0 ? { label: `${name}限购：`, items } : []
     }),
-    ...honourLines(required, suffix),
+    ...honourLines(required, suffix, '(未达到)'),
   ]
 }
 

@@ -43,6 +43,7 @@ test.each([
   ['2024/05/16 13:00:00', '剩余1天1小时', 'time'],
   ['2024-05-15T11:59:59', '今天 11:59截止', 'over_time'],
   [`/Date(${+new Date('2024-05-15T13:01')})/`, '剩余1小时1分', 'time'],
+  [String(+new Date('2024-05-15T13:01')), '剩余1小时1分', 'time'],
 ])('the deadline %s reads %s', (deadline, text, style) => {
   at('2024-05-15T12:00')
   expect(format.timeFormatterPlus(deadline)).toBe(text)

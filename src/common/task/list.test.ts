@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { TaskRow } from '@/api/task'
 import { guid } from '@/service/ids'
-import { patchTask } from './list'
+import { executorOf, patchTask } from './list'
 
 const task: TaskRow = { id: 'task-1', title: '旧标题', type: 2, status: 1, priority: 3, executeId: 'A1', creatorId: '' }
 
@@ -30,4 +30,10 @@ test.each([
 
 test('a new deadline may end a delay, which only the service counts', () => {
   expect(patchTask({ ...task, overTime: 90 }, { closingTime: '2027-03-01 18:00' })).toBeUndefined()
+})
+
+test('the nil identifier stands for nobody: then a department carries the task out', () => {
+  const [nobody, somebody] = [guid, 'user-1'].map((id) => ({ id, name: '', headImg: '' }))
+  const executeDep = { id: '4', name: '前端组' }
+  expect([nobody, somebody].map((executor) => executorOf({ executor, executeDep }))).toEqual([executeDep, somebody])
 })

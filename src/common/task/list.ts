@@ -39,6 +39,10 @@ const idOf = (value: unknown) =>
     .toLowerCase()
     .replace(guid, '')
 
+/** Who carries out a listed task: a person, or a department. */
+export const executorOf = ({ executor, executeDep }: Pick<TaskRow, 'executor' | 'executeDep'>) =>
+  idOf(executor?.id) ? executor : executeDep
+
 /** The task after a change made elsewhere; nothing where only the service knows what has become of it. */
 export function patchTask(task: TaskRow, patch: BusinessUpdate['patch']): TaskRow | undefined {
   if (!patch || patch.requiresBaseDetail || patch.changeScopes?.includes('fullDetail')) return

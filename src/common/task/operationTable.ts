@@ -1,9 +1,9 @@
 // What the buttons of tasks do, by the names that the service gives them.
 import { type AutoTaskRecord, getAutoTaskDetail } from '@/api/autoTask'
 import type { Person } from '@/api/member'
-import { getDetail, type TaskRecord } from '@/api/task'
+import { getDetail, star, type TaskRecord } from '@/api/task'
 import type { PagePath } from '@/platform/pages/options'
-import { request } from '@/service/request'
+import { answerOf, request } from '@/service/request'
 import { asRead } from '../asRead'
 import type { Operation, Operations } from '../operations'
 
@@ -98,9 +98,9 @@ export const TASK: Operations<OperatedTask> = {
   exeCancelEdit: post('exeCancelSingleEdit'),
   // Lists don't say what is asked for: there the button leads to the task, which does.
   exeEditPass: (task) => {
-    const { id, exeEditType = 0, exeEditNew } = task
-    const question = REQUESTS[exeEditType]?.(exeEditNew)
-    if (!question) return step(elsewhere)
+    const { id, exeEditType, exeEditNew } = task
+    if (exeEditType == null) return step(elsewhere)
+    const question = REQUESTS[exeEditType]?.(exeEditNew) ?? '负责人申请修改任务，您确认通过吗？'
     const agree = () => request('/task/taskInfo/exeEditPass', { data: { id } })
     return step({ question, post: asRead(task, ['exeEditType', 'exeEditNew'], () => getDetail({ id }), agree) })
   },
@@ -120,10 +120,10 @@ export const TASK: Operations<OperatedTask> = {
     post: '/task/taskInfo/mustCancelTask',
     closes: true,
   },
-  star: ({ isStar }) => ({
+  star: ({ id, isStar }) => ({
     text: isStar ? '取消关注' : '关注',
     icon: isStar ? 'heart-fill' : 'heart',
-    post: '/task/taskInfo/starTask',
+    post: () => answerOf(star({ id }), '操作失败，请重试'),
   }),
   toReward: (task) => ({
     question: '您确定要将该任务转为悬赏任务吗？',

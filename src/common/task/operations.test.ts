@@ -66,6 +66,7 @@ test.each([
     'exeEditPass',
     CHANGED,
   ],
+  ['exeEditPass', { exeEditType: 99 }, '负责人申请修改任务，您确认通过吗？', 'exeEditPass', CHANGED],
   ['cancelTaskPass', {}, '您确定要通过撤销任务申请吗？', 'passCancelTaskApply', ['gone task-1', 'list']],
 ])('%s asks first, and then tells open pages', async (name, more, question, path, events) => {
   const detail = { statusCode: 100, data: more }

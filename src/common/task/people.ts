@@ -23,7 +23,7 @@ export const itemOf = ({ id, name, headImg }: Person) => ({ id, name, headImg })
 export const initiator = <T extends TaskLike>(): Field<T> => ({
   label: '发起人',
   icon: 'initiator',
-  items: ({ creUser }) => (creUser ? [itemOf(creUser)] : []),
+  items: ({ creUser }) => (creUser && isSet(creUser.id) ? [itemOf(creUser)] : []),
 })
 
 export const executor = <T extends TaskLike>({ can, among }: Rights<T>): Field<T> => ({
@@ -33,7 +33,7 @@ export const executor = <T extends TaskLike>({ can, among }: Rights<T>): Field<T
   items: ({ exeUser }) => (exeUser && isSet(exeUser.id) ? [itemOf(exeUser)] : []),
   can,
   edit: editPeople<T>(
-    ({ exeUser }) => (exeUser ? [exeUser] : []),
+    ({ exeUser }) => (exeUser && isSet(exeUser.id) ? [exeUser] : []),
     ([exeUser]) =>
       exeUser && { type: Type.executor, content: exeUser.id, shows: { exeUser, executeId: exeUser.id } as Partial<T> },
     (record) => ({ ...forTask, ...among?.(record) }),
@@ -44,7 +44,7 @@ export const executor = <T extends TaskLike>({ can, among }: Rights<T>): Field<T
 const several =
   (key: 'exeUsers' | 'ccUsers', type: Type, look: Pick<Field<unknown>, 'label' | 'icon' | 'hint'>) =>
   <T extends TaskLike>({ can, canRemove = can, among }: Rights<T>): Field<T> => {
-    const peopleOf = (record: T) => record[key] ?? []
+    const peopleOf = (record: T) => record[key]?.filter(({ id }) => isSet(id)) ?? []
     const change = (people: Person[]): Change<T> => {
       return { type, content: JSON.stringify(people.map(({ id }) => id)), shows: { [key]: people } as Partial<T> }
     }
@@ -74,16 +74,23 @@ export const participants = several('ccUsers', Type.participants, {
 const NOBODY = { id: guid, name: '', headImg: '' }
 export const checkerOf = ({ setChecker }: TaskLike) => (setChecker && isSet(setChecker.id) ? [setChecker] : [])
 
+interface Checking {
+  /** Asks before a chosen checker is saved. */
+  asks?: boolean
+  /** The service keeps the points that a checker earns. */
+  earns?: boolean
+}
 /** With a process check, its kind and its points are set along with the person. */
 export const editChecker = <T extends TaskLike>(
   among: Rights<T>['among'] = () => ({}),
   presentOf: (record: T) => Person[] = checkerOf,
+  { asks = true, earns = true }: Checking = {},
 ): Edit<T> => {
   const choose = editPeople<T>(
     presentOf,
     async ([checker]) => {
       if (!checker) return
-      const agreed = await showModal({ title: '提示', content: `您确定要修改审核人为${checker.name}` })
+      const agreed = !asks || (await showModal({ title: '提示', content: `您确定要修改审核人为${checker.name}` }))
       return agreed
         ? { type: Type.checker, content: checker.id, shows: { setChecker: checker } as Partial<T> }
         : undefined
@@ -93,9 +100,14 @@ export const editChecker = <T extends TaskLike>(
   return async (record, editor) => {
     const { id, checkerType: type, setChecker } = record
     if (type !== CheckerType.process) return choose(record, editor)
-    const chosen = await askChecker(setChecker, { id, type, ...among(record) })
+    const auditScore = String(setChecker?.auditScore ?? '')
+    const [present = NOBODY] = presentOf(record)
+    const query = { id, type, ...among(record), ...(!earns && { unpaid: 1 }) }
+    const chosen = await askChecker({ ...present, auditScore }, query)
     if (!chosen) return
     if (!chosen.checker.id) return refused('请设置审核人')
+    const isSame = chosen.checker.id === present.id && chosen.type === type && chosen.score === auditScore
+    if (isSame) return // to send it would end a delegation
     const { img: headImg, ...checker } = chosen.checker
     const shows = { setChecker: { ...checker, headImg, auditScore: chosen.score } } as Partial<T>
     const change = { type: Type.checker, content: checker.id, checkerType: chosen.type, auditScore: chosen.score }
@@ -108,7 +120,8 @@ export const checker = <T extends TaskLike>({
   canRemove = can,
   among,
   question = '您确定要删除该考核人？',
-}: Rights<T> & { /** Asked before somebody is taken away. */ question?: string }): Field<T> => ({
+  ...checking
+}: Rights<T> & Checking & { /** Asked before somebody is taken away. */ question?: string }): Field<T> => ({
   label: '审核人',
   icon: 'supervisor',
   hint: '请设置审核人',
@@ -119,5 +132,5 @@ export const checker = <T extends TaskLike>({
     return checkerOf(record).map((one) => ({ ...itemOf(one), removal: canRemove(record) ? removal : undefined }))
   },
   can,
-  edit: editChecker(among),
+  edit: editChecker(among, checkerOf, checking),
 })

@@ -34,11 +34,11 @@ export const closingTime = <T extends TaskLike>(can: May<T>): Field<T> => ({
 })
 
 export const hasHours = ({ workingHoursData }: TaskLike) => Number(workingHoursData?.estimated) > 0
-/** Only in companies that keep account of hours they can be set. */
+/** Only companies that keep account of hours have them. */
 export const hours = <T extends TaskLike>(type: number, may: May<T>): Field<T> => ({
   label: '预计工时',
   icon: 'worktime-setting',
-  when: (record) => hasHours(record) || (applicationCheck('App_WorkingHours') && may(record)),
+  when: (record) => applicationCheck('App_WorkingHours') && (hasHours(record) || may(record)),
   hint: '请设置预计工时',
   text: (record) => hasHours(record) && `${record.workingHoursData?.estimated}${unitOf(record.workingHoursData)}`,
   can: (record) => applicationCheck('App_WorkingHours') && may(record),

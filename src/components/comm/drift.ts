@@ -1,5 +1,5 @@
 import { useElementVisibility, useEventListener, useRafFn } from '@vueuse/core'
-import { type Ref, watch } from 'vue'
+import { type MaybeRefOrGetter, toValue, watch } from 'vue'
 
 /** In a second. */
 const PIXELS = 20
@@ -11,8 +11,8 @@ const BACK = 1000
  * and it goes on from where that has left it. It rests while nobody sees it.
  */
 export function useDrift(
-  box: Readonly<Ref<HTMLElement | null>>,
-  { aside = false, end = 800, isOn = () => true }: { aside?: boolean; end?: number; isOn?: () => boolean } = {},
+  box: MaybeRefOrGetter<HTMLElement | null>,
+  { aside = false, end = 800 }: { aside?: boolean; end?: number } = {},
 ) {
   /** Finer than what the browser says of it; nothing where it is to be asked anew. */
   let place: number | undefined
@@ -31,7 +31,7 @@ export function useDrift(
 
   const { pause, resume } = useRafFn(
     ({ delta }) => {
-      const element = box.value
+      const element = toValue(box)
       if (!element || isHeld || performance.now() < restsUntil) return
       const room = roomIn(element)
       if (room < 1) return
@@ -50,11 +50,10 @@ export function useDrift(
     },
     { fpsLimit: 30, immediate: false },
   )
-  const isSeen = useElementVisibility(box)
   watch(
-    () => isSeen.value && isOn(),
-    (moves) => {
-      if (!moves) return pause()
+    useElementVisibility(box),
+    (isSeen) => {
+      if (!isSeen) return pause()
       rest(end) // the first ones are read, too
       resume()
     },
@@ -67,7 +66,7 @@ export function useDrift(
     (event) => {
       isHeld = true
       isOver = false
-      if (aside && box.value && roomIn(box.value)) event.stopPropagation() // or what it stands on would move, too
+      if (aside && roomIn(event.currentTarget as HTMLElement)) event.stopPropagation() // or what it stands on would move, too
     },
     { passive: true },
   )

@@ -24,6 +24,7 @@ interface Values {
 interface DepartmentScope {
   type: string
   value?: string
+  remembers?: boolean
 }
 
 interface Base {
@@ -38,7 +39,14 @@ interface Base {
 export type FilterField = Base &
   (
     | { kind: 'choice'; options: Option[] }
-    | { kind: keyof Values; multiple?: boolean /** Which departments are offered. */; scope?: DepartmentScope }
+    | {
+        kind: keyof Values
+        multiple?: boolean
+        /** Which departments are offered. */
+        scope?: DepartmentScope
+        /** The first and the last day that a range can reach to. */
+        within?: [from: string, to: string]
+      }
   )
 /** The rows of a filter popup, by the names of what they hold. */
 export type FilterFields = Record<string, FilterField>
@@ -86,9 +94,9 @@ export function useFilterDraft<Fields extends FilterFields>(fields: Fields, filt
     change(name: string, value: unknown) {
       draft.value = { ...draft.value, [name]: value, ...fields[name]?.sets?.(value as never) }
     },
-    reset() {
+    reset(answers = true) {
       draft.value = noFilter(fields)
-      answer()
+      if (answers) answer()
     },
   }
 }

@@ -30,12 +30,16 @@ export interface TaskKind<T> extends DetailCalls<T> {
   checkItems: number
   /** The number under which the company's own fields are saved. */
   customFields?: number
+  /** Those that its executor fills in have a place of their own. */
+  resultsApart?: true
   /** As what it is commented on, where it is. */
   comments?: CommentedType
   /** Its operation records, where it has any. */
   records?: () => Promise<Envelope<unknown, RecordGroup>>
   /** Adds an uploaded file. */
   attach?: (file: { id: string; url: string }) => Promise<Envelope>
+  /** What the user is told where a file can't be removed without network. */
+  undetached?: string
 }
 
 /** The record of a task's page, what comes beside it, and every way to change it. `<task-page>` shows it. */
@@ -84,7 +88,7 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
     change(
       withFiles(files().filter((one) => one.id !== attId)),
       () => resDelete({ operateId: id, attId }),
-      '附件删除失败，请重试',
+      kind.undetached ?? '附件删除失败，请重试',
     )
 
   /** Who can be mentioned in a comment. */

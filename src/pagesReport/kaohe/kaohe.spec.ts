@@ -11,6 +11,8 @@ test('the usual grade is proposed once; the extremes want a reason; a standard t
 }) => {
   await open(address('sent-reviewer'))
   await expect(points(page)).toHaveValue('2')
+  await points(page).fill('')
+  await expect(shown(page).locator('[aria-pressed="true"]')).toHaveCount(0)
   await points(page).fill('5')
   await expect(preset(page, '优秀')).toHaveAttribute('aria-pressed', 'true')
   await preset(page, '待改进').click()

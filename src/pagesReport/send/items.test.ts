@@ -6,6 +6,7 @@ const item = (type: Kind, value: unknown = null) => ({ id: 'item', title: '问�
 
 test.each<[Kind, stored: unknown, sent: unknown, answered: boolean]>([
   [Kind.line, null, '', false],
+  [Kind.line, undefined, '', false],
   [Kind.text, '完成', '完成', true],
   [Kind.number, '', 0, false],
   [Kind.number, '3.50', 3.5, true],

@@ -26,5 +26,5 @@ export const answersIn = (groups: CustomFieldGroup[]): NewReport['setContent'] =
 /** Whether anything was answered. */
 export const isAnswered = (groups: CustomFieldGroup[]) =>
   groups.some(({ itemList }) =>
-    itemList.some(({ value }) => value !== null && !['', '[]'].includes(String(value).trim())),
+    itemList.some(({ value }) => value != null && !['', '[]'].includes(String(value).trim())),
   )

@@ -20,7 +20,7 @@ test('a required answer and a demanded plan are asked for; nothing that was type
   await shown(page).getByLabel('本月经营情况').fill('签约额完成计划')
   await page.route('**/report/send', (route) => route.abort())
   await send(page)
-  await told(page, /请重试/)
+  await told(page, '网络错误')
   await page.unroute('**/report/send')
   await page.goBack()
   await page.getByRole('button', { name: '取消' }).click()

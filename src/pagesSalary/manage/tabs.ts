@@ -123,7 +123,7 @@ export function useSalaryTabs(wanted: string) {
       failure.value = msg || '工资权限加载失败'
       return
     }
-    config.value = data
+    config.value = data ?? {}
     const names = tabs.tabs.value.map(({ name }) => name)
     if (!names.includes(tabs.current.value)) tabs.current.value = names[0] ?? ''
   }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import type { SalaryItem } from '@/api/salary'
 import { faultOf, type ItemDraft, newItem, newScheme, payloadOf, schemeDraft } from './scheme'
 
 const item = (more: Partial<ItemDraft>): ItemDraft => ({
@@ -49,4 +50,10 @@ test('a scheme is sent back as it came: with its version, its people and bare at
     sort: 1,
   })
   expect(payloadOf(newScheme())).not.toHaveProperty('version')
+})
+
+test('what a stored item doesn’t say of itself isn’t shown to employees, nor counted in', () => {
+  const { visibleToEmployee: _, includeInTotal: __, ...stored } = { ...item({ id: 'item-1' }), defaultAmount: 100 }
+  const scheme = { id: 's-1', name: '专项', scopeIds: [], items: [stored as unknown as SalaryItem] }
+  expect(payloadOf(schemeDraft(scheme)).items[0]).toMatchObject({ visibleToEmployee: false, includeInTotal: false })
 })

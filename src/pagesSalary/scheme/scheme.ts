@@ -49,6 +49,9 @@ const draftOf = (item: SalaryItem): ItemDraft => {
     defaultAmount: String(item.defaultAmount ?? ''),
     formula: item.formula ?? '',
     attendanceField: fieldOf(item),
+    isDeduction: !!item.isDeduction,
+    visibleToEmployee: !!item.visibleToEmployee,
+    includeInTotal: !!item.includeInTotal,
   }
 }
 export const fieldOf = ({ attendanceField }: SalaryItem) => (attendanceField ?? '').replace(/^attendance\./, '')

@@ -59,6 +59,25 @@ test('where reports are added, the sum is shown first, and all can be reported a
   await expect(card(page, '完成拜访并留下纪要')).toContainText('100.00%')
 })
 
+test('reports of all leave alone what a colleague has changed meanwhile', async ({ open, openAs }) => {
+  const page = await open('/pagesTarget/keyResult/batchAddProgress?targetId=target-1')
+  const values = (one: Page) => one.getByLabel('完成值', { exact: true })
+  await values(page).nth(1).fill('85')
+  const colleague = await openAs('13800000004', '/pagesTarget/keyResult/batchAddProgress?targetId=target-1')
+  await values(colleague).first().fill('70')
+  await button(colleague, '保存').tap()
+  await told(colleague, '更新成功')
+
+  // What was typed outlives the app; only that is the user's.
+  await page.reload()
+  await expect(values(page).nth(1)).toHaveValue('85')
+  await button(page, '保存').tap()
+  await told(page, '更新成功')
+  await page.goto('/pagesTarget/keyResult/batchAddProgress?targetId=target-1')
+  await expect(values(page).first()).toHaveValue('70')
+  await expect(values(page).nth(1)).toHaveValue('85')
+})
+
 test('weights that were typed stay while the order changes and a key result goes', async ({ open }) => {
   const page = await open('/pagesTarget/keyResult/adjustWeight?targetId=target-1')
   const rows = shown(page).getByRole('listitem')

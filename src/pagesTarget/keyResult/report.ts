@@ -10,3 +10,14 @@ export const reportOf = ({ id, completeNum, confidence, remark }: KeyResultRecor
   confidence: confidence ?? 0,
   remark: remark ?? '',
 })
+
+/** What the user has changed, by key result. */
+export type Typed = Record<string, Partial<Report>>
+export const typedIn = (reports: Report[], given: Report[]): Typed =>
+  Object.fromEntries(
+    reports.flatMap((report, at) => {
+      const before = Object.values(given[at] ?? {})
+      const changed = Object.entries(report).filter(([, value], place) => value !== before[place])
+      return changed.length ? [[report.id, Object.fromEntries(changed)]] : []
+    }),
+  )

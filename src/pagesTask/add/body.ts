@@ -1,6 +1,6 @@
 import type { NewTask } from '@/api/task'
 import { guid as NOBODY } from '@/service/ids'
-import { kindOf, namedItems, type TaskForm } from './form'
+import { namedItems, type TaskForm } from './form'
 
 const idsOf = (records: { id: string }[]) => records.map(({ id }) => id)
 
@@ -38,7 +38,7 @@ const singleKeys = (form: TaskForm) => ({
   closingTime: form.closingTime,
   sendTime: form.sendTime || undefined,
   parentId: form.parentId || NOBODY,
-  decomposeCheckItemId: (kindOf(form) === 'subtask' && form.parentItemId) || undefined,
+  decomposeCheckItemId: form.parentItemId || undefined,
   preTaskIds: idsOf(form.preTasks),
   postTaskIds: idsOf(form.postTasks),
   preTaskId: form.preTasks[0]?.id ?? '',

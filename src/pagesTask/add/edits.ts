@@ -36,6 +36,7 @@ export const editPeople =
 export const editProject: FormEdit = async (form) => {
   const project = await askProject(form.project.id)
   if (!project) return
+  if (form.recurs) toast('项目任务不能自动重复，已改为一次性任务')
   form.recurs = false
   await setProject(form, project)
 }

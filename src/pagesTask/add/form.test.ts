@@ -88,8 +88,8 @@ test('each kind of task has its own keys', () => {
     [
       { ...links, project },
       'project',
-      { planId: 'project-1', parentId: 'task-1' },
-      ['groupId', 'decomposeCheckItemId'],
+      { planId: 'project-1', parentId: 'task-1', decomposeCheckItemId: 'item-1' },
+      ['groupId'],
     ],
     [
       { ...links, project, recurs: true, rule },

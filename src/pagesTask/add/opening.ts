@@ -81,10 +81,16 @@ export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
       if (source.newTaskType === 2) fill({ recurs: true, rule: ruleOfRecord(source) })
     },
     async toReward() {
-      const { statusCode, msg, data } = await answerOf(taskApi.getDetail({ id: form.rewardedId }))
+      const { rewardedId: id } = form
+      const { statusCode, msg, data } = await answerOf(taskApi.getDetail({ id }))
       if (statusCode !== 100) return toast(msg)
-      const own = data.attachs?.attachsGroup?.find(({ group }) => group === 'creator')
-      fill({ ...textsOf(data), attachments: own?.list.map((file) => ({ ...file, mySelf: true })) ?? [] })
+      fill(textsOf(data))
+      const files = data.attachs?.attachsGroup
+        ? { statusCode, data: data.attachs }
+        : await answerOf(taskApi.getAttachs({ id }))
+      if (files.statusCode !== 100) return toast('附件加载失败，请重新添加')
+      const own = files.data?.attachsGroup?.find(({ group }) => group === 'creator')
+      fill({ attachments: own?.list.map((file) => ({ ...file, mySelf: true })) ?? [] })
     },
     async objectId(id: string) {
       const { statusCode, msg, data } = await answerOf(targetApi.getDetail({ id }))

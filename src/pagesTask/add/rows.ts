@@ -109,8 +109,8 @@ export const others: Row[] = [
 
 /** What is typed as a number, by its place in the form. */
 export const numbers = [
-  { key: 'peopleNumber', label: '领取人数', isShown: ({ isReward }: TaskForm) => isReward },
-  { key: 'timesEach', label: '每人领取次数', isShown: ({ isReward }: TaskForm) => isReward },
+  { key: 'peopleNumber', label: '领取人数', required: true, isShown: ({ isReward }: TaskForm) => isReward },
+  { key: 'timesEach', label: '每人领取次数', required: true, isShown: ({ isReward }: TaskForm) => isReward },
   {
     key: 'duration',
     label: '执行时长(单位小时)',

@@ -136,8 +136,10 @@ export function useCheckItemEditor() {
     if (unwritten || (await sure('确定要删除该检查项吗？'))) await erase(row)
   }
   async function withdraw() {
-    if (!(await sure('确定要取消该检查项的修改吗？'))) return
     // The service takes back all that was asked for, not this item alone.
+    const count = rows.value.filter(({ isChange }) => isChange).length
+    const question = count > 1 ? `${count}个检查项的修改会一起取消，确定吗？` : '确定要取消该检查项的修改吗？'
+    if (!(await sure(question))) return
     if (await post(() => exeCancelSingleEdit({ id: bizId }, ''))) await load()
   }
   const canDecompose = query.enableDecompose === 'true' && !!bizId

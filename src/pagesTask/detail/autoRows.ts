@@ -108,6 +108,6 @@ export const rowsOf = (editRule: Edit<AutoTask>): Row[][] => [
       items: (task) => (charged.items?.(task) ?? []).map((one) => ({ ...one, mark: waiting(task, one.id) })),
     },
     participants({ can }),
-    checker({ can }),
+    checker({ can, asks: false, earns: false }),
   ],
 ]

@@ -9,7 +9,8 @@ const leads = ({ role }: Task) => role === Role.initiator || role === Role.check
 const among = ({ type, planId }: Task) =>
   type === TaskType.project && isSet(planId) ? { bizType: 4, bizId: planId } : {}
 
-const isDelegated = ({ delegateChecker }: Task) => (delegateChecker?.delegateType ?? 0) >= 2
+const isDelegated = ({ delegateChecker }: Task) =>
+  isSet(delegateChecker?.id) && (delegateChecker?.delegateType ?? 0) >= 2
 const waiting = ({ nextChecker }: Task) => nextChecker && `等待${nextChecker}确认`
 const canRemoveChecker = (task: Task) =>
   leads(task) &&
@@ -22,7 +23,7 @@ export const people: Row[] = [
     ...executor({ can: may('executor'), among }),
     hint: undefined,
     items: ({ exeUser, executeDepName }) =>
-      exeUser ? [itemOf(exeUser)] : executeDepName ? [{ id: '', name: executeDepName }] : [],
+      exeUser && isSet(exeUser.id) ? [itemOf(exeUser)] : executeDepName ? [{ id: '', name: executeDepName }] : [],
     note: ({ status, relayUserName }) => status === Status.relayed && relayUserName && `转发给${relayUserName}`,
   },
   participants({

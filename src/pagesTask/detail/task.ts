@@ -44,6 +44,7 @@ export function useTask(id: string) {
     can: (task, part) => RIGHTS[part](task),
     content: 'task_detail_content',
     checkItems: 1,
+    resultsApart: true,
     comments: 0,
     records: () => taskApi.getOperateList({ id, type: 1 }),
     attach: ({ url }) => taskApi.addAttachment({ id, url }, '正在上传....'),

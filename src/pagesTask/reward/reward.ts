@@ -2,17 +2,9 @@ import type { Label } from '@/api/label'
 import * as rewardApi from '@/api/rewardTask'
 import { getOperateList } from '@/api/task'
 import { GONE } from '@/common/detail'
+import { readJsonList } from '@/common/json'
 import { useTaskDetail } from '@/components/task/taskDetail'
 import { emit } from '@/platform/events'
-
-function labelsOf(json?: string | null): Label[] {
-  try {
-    const labels = JSON.parse(json || '[]')
-    return Array.isArray(labels) ? labels : []
-  } catch {
-    return []
-  }
-}
 
 /** As the pages of all tasks call its parts. */
 const read = ({ contents, items, cUsers, checker, labelId, attaList, ...reward }: rewardApi.RewardTaskRecord) => ({
@@ -21,7 +13,7 @@ const read = ({ contents, items, cUsers, checker, labelId, attaList, ...reward }
   checkItems: items,
   ccUsers: cUsers,
   setChecker: checker,
-  userLabels: labelsOf(labelId),
+  userLabels: readJsonList<Label>(labelId),
   attachments: attaList?.map((file) => ({
     ...file,
     fileSizeStr: file.fileSize ? `${Number(file.fileSize).toFixed(2)}MB` : '',
@@ -49,4 +41,5 @@ export const useReward = (id: string) =>
     customFields: 46,
     records: () => getOperateList({ id, type: 9 }),
     attach: ({ url }) => rewardApi.addAttachment({ id, url }),
+    undetached: '删除失败，请重试',
   })

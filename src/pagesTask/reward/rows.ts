@@ -79,5 +79,5 @@ export const rowsOf = (chooseDepartments: Edit<Reward>, chooseDays: Edit<Reward>
     },
   ],
   [priority(can), labels(6)],
-  [participants({ can, among: anybody }), checker({ can, among: anybody })],
+  [participants({ can, among: anybody }), checker({ can, among: anybody, asks: false, earns: false })],
 ]

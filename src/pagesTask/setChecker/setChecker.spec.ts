@@ -18,3 +18,21 @@ test('the checker, the kind of check and its points are chosen together', async 
   await expect(button(page, '曹颖')).toBeVisible()
   await expect(shown(page).getByLabel('贡献点')).toHaveValue('5')
 })
+
+test('who looks at a delegation and changes nothing leaves it as it is', async ({ page, open }) => {
+  await page.route('**/taskInfo/detail', async (route) => {
+    const response = await route.fetch()
+    const answer = await response.json()
+    answer.data.delegateChecker = { id: 'delegate', name: '孙磊', headImg: '', delegateType: 3 }
+    await route.fulfill({ response, json: answer })
+  })
+  const edits: string[] = []
+  page.on('request', (request) => request.url().endsWith('/singleEdit') && edits.push(request.url()))
+  await open(taskPage('task-inReview-checker-process'))
+  const delegate = row(page, '委托审核：')
+  await delegate.click()
+  await expect(button(page, '孙磊')).toBeVisible()
+  await button(page, '确定').click()
+  await expect(delegate).toBeInViewport()
+  expect(edits).toEqual([])
+})

@@ -26,7 +26,7 @@ export function departmentField() {
   const right = getPermissionValue('TaskBoard_View')
   const { depList = [], trueName } = store.userInfo ?? {}
   const own = right === 1 ? depList[0]?.name : trueName
-  const scope = { type: 'selectDepByPermission', value: '1' }
+  const scope = { type: 'selectDepByPermission', value: '1', remembers: true }
   const field = { kind: 'departments', title: '部门', scope, placeholder: right > 1 ? undefined : own } as const
   return { field: field satisfies FilterField, mayChoose: right > 1 }
 }

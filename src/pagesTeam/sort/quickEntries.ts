@@ -24,11 +24,13 @@ export function useQuickEntries() {
   const failure = ref('')
   /** What the service holds. */
   let stored: [QuickTile[], QuickTile[]] | undefined
+  let unsaved = false
+  let saving = false
 
   async function load() {
     const { statusCode, msg, data } = await answerOf(getIconButtonList({ num: 0 }))
     failure.value = statusCode === 100 || stored ? '' : msg || '加载失败'
-    if (statusCode !== 100 || unsaved) return
+    if (statusCode !== 100 || saving) return
     chosen.value = (data.custom ?? []).map(handleQuickData)
     others.value = (data.systems ?? [])
       .map(handleQuickData)
@@ -36,22 +38,23 @@ export function useQuickEntries() {
     stored = [chosen.value, others.value]
   }
 
-  let unsaved = false
-  let saving = false
   /** One after the other, so that the last change is what stays. */
   async function save() {
     unsaved = true
     if (saving) return
     saving = true
+    let isRefused = false
     while (unsaved) {
       unsaved = false
       const sent: typeof stored = [chosen.value, others.value]
       const { statusCode, msg } = await answerOf(setIconButton({ iconIndex: chosen.value.map(({ index }) => index) }))
       if (statusCode === 100) stored = sent
       else toast(statusCode > 100 ? msg : '设置排序失败')
-      if (statusCode !== 100 && !unsaved && stored) [chosen.value, others.value] = stored
+      isRefused = statusCode !== 100
+      if (isRefused && !unsaved && stored) [chosen.value, others.value] = stored
     }
     saving = false
+    if (isRefused) load() // who knows what has changed there
     emit('quickTilesSaved')
   }
 

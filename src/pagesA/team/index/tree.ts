@@ -38,14 +38,15 @@ export function useTree() {
   const failure = ref('')
   let turn = 0
 
-  /** Each load is dropped as soon as a newer one has begun. */
-  async function load() {
+  /** Each load is dropped as soon as a newer one has begun. `keeps`: whoever is still there stays chosen. */
+  async function load(keeps?: boolean) {
     const mine = ++turn
-    chosen.value = []
+    if (!keeps) chosen.value = []
     failure.value = ''
     loading.value = true
     const why = await bring(() => mine === turn)
     if (mine !== turn) return
+    chosen.value = members.value.filter(isChosen)
     failure.value = why
     loading.value = false
   }

@@ -40,6 +40,7 @@ test('an appeal survives a refusal and a lost network, and reaches the report on
   expect((await sent).postData()).toContain('attachs%5B0%5D=')
   const reviewer = await open('/pagesReport/detail/detail?id=report-appraised-reviewer')
   await expect(reviewer.getByText('进度已达 100%，请复核')).toBeVisible()
+  await expect(reviewer.getByText('tabbar_1')).toBeVisible()
 })
 
 test('what was typed is given up only on request; an earlier reason alone is no typing', async ({ open }) => {

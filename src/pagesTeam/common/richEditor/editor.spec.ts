@@ -214,6 +214,7 @@ test('the AI writes about a title, and its text is taken over only when wanted',
   for (const [reply, told] of [
     [{ statusCode: 101, msg: '额度已用完' }, '额度已用完'],
     [{ statusCode: 100, data: { answer: ' \n' } }, '模型未生成可预览的内容'],
+    [{ statusCode: 100, data: { answer: { text: '甲' } } }, '模型未生成可预览的内容'],
     [undefined, '网络错误，请稍后重试'],
   ] as const) {
     await page.route('**/chatAI/bizQuerySubmit', (route) => (reply ? route.fulfill({ json: reply }) : route.abort()))

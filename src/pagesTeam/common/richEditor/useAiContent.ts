@@ -9,7 +9,8 @@ interface Subject {
   checkItems: string[]
 }
 
-const textIn = ({ answer, bizResult, result }: BusinessAnswer) => answer || bizResult || result || ''
+const textIn = ({ answer, bizResult, result }: BusinessAnswer) =>
+  [answer, bizResult, result].find((one) => one && typeof one === 'string') ?? ''
 
 /** Lets the AI write the content. What it wrote is shown first, and taken over only when the user wants it. */
 export function useAiContent({ bizType, title, checkItems }: Subject, content: () => string) {
@@ -36,8 +37,11 @@ export function useAiContent({ bizType, title, checkItems }: Subject, content: (
     if (bizType === 1 && !title && !checkItems.length) return toast('请输入任务标题或任务检查项！')
     if (bizType === 4 && !title) return toast('请输入项目标题！')
     Object.assign(ai, { loading: true, shown: true, html: '' })
-    ai.html = (await write(bizType)) ?? ''
-    Object.assign(ai, { loading: false, shown: ai.html !== '' })
+    try {
+      ai.html = (await write(bizType)) ?? ''
+    } finally {
+      Object.assign(ai, { loading: false, shown: ai.html !== '' })
+    }
   }
 
   return { ai, generate }

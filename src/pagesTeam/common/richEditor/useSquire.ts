@@ -69,10 +69,14 @@ export function useSquire(box: Ref<HTMLElement | null>, area: Ref<HTMLElement | 
     showCaret()
   }
 
+  const lookIfBlank = () => {
+    blank.value = [...box.value!.children].every(isBlank)
+  }
   function load(html: string) {
     given = html
     squire.setHTML(toEditor(html)).moveCursorToEnd()
     untouched = fromEditor(squire.getHTML())
+    lookIfBlank()
   }
 
   onMounted(() => {
@@ -81,7 +85,7 @@ export function useSquire(box: Ref<HTMLElement | null>, area: Ref<HTMLElement | 
     squire = new Squire(box.value!, { sanitizeToDOMFragment: toFragment, willCutCopy: forClipboard, addLinks: false })
     for (const event of ['pathChange', 'cursor', 'select']) squire.addEventListener(event, readFormats)
     squire.addEventListener('input', () => {
-      blank.value = [...box.value!.children].every(isBlank)
+      lookIfBlank()
       showCaret()
     })
     squire.addEventListener('willPaste', (event) => pasteIntoCell(squire, event as CustomEvent))

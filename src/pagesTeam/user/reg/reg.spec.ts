@@ -48,6 +48,16 @@ test.describe('a new phone number', () => {
     await atWork(page, '沃辰咖啡社')
   })
 
+  test('whether the team exists, the code says, whatever comes with it', async ({ page }) => {
+    await page.route('**/team/create', (route) =>
+      route.fulfill({ json: { statusCode: 100, msg: '创建成功', data: null } }),
+    )
+    await company(page).fill('晴川茶社')
+    await page.getByPlaceholder('请输入您的姓名').fill('林小满')
+    await button(page, '完成注册').click()
+    await expect(page.getByText('是否立即添加团队成员？')).toBeVisible()
+  })
+
   test('joins a team once its administrator, who is reminded, agrees', async ({ page, openAs }) => {
     await company(page).fill('沃辰智能科技有限公司')
     await button(page, '完成注册').click()

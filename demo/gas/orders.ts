@@ -4,6 +4,7 @@ import { type Call, find, stop } from '../answer'
 import { idOf } from '../company'
 import { DAY, lately } from '../time'
 import { records } from '../world'
+import { isFitter } from './fitters'
 import { KINDS, type Kind, typesOf } from './kinds'
 import { amountOf } from './materials'
 import { PRICES, priceList } from './prices'
@@ -112,8 +113,9 @@ function samplesOf(type: InstallationType): Order[] {
 }
 export const orders = records('gasOrders', () => typesOf().flatMap(samplesOf))
 
-/** Ends the call unless the fitter may see it: his own, and those that nobody has taken. */
-export function known({ world }: Call, type: InstallationType, id: string) {
+/** Ends the call unless there is such an order, for fitters to see and for whoever has taken one over. */
+export function known({ world, me }: Call, type: InstallationType, id: string) {
   const order = find(orders(world), id, '工单不存在或已被删除')
-  return order.type === type ? order : stop('工单不存在或已被删除')
+  if (order.type !== type) stop('工单不存在或已被删除')
+  return isFitter(world, me) || order.fitterId === me.id ? order : stop('您没有查看该工单的权限')
 }

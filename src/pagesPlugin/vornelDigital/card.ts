@@ -7,8 +7,12 @@ export const WAITING = 1
 export const REJECTED = 3
 export const VISITED = 4
 export const TO_CORRECT = 10
+export const CORRECTED = 11
 /** What the fitter can go on with. */
 export const isRunning = ({ orderStatus }: { orderStatus: number }) => [2, REJECTED, VISITED, 6].includes(orderStatus)
+
+/** The work is done, whatever the office makes of it. */
+export const isInstalled = (orderStatus: number) => orderStatus === 5 || orderStatus > 6
 
 /** The service's word for no date. */
 export const hasDate = (text?: string | null) => !!text && !text.startsWith('0001-01-01')

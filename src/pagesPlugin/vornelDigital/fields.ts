@@ -19,3 +19,7 @@ export const customerOf = ({ customer }: OrderKind, order: GasOrder): ContactLin
 
 /** Pictures go to the service by their addresses. */
 export const urlsOf = (files: ListedFile[]) => files.map(({ url }) => url)
+
+/** Where single lines take no dictation. */
+export const unspoken = <Row extends { kind: string }>(rows: Row[]): Row[] =>
+  rows.map((row) => (row.kind === 'text' || row.kind === 'number' ? { ...row, hideSpeech: true } : row))

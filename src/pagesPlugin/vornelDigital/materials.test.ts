@@ -38,8 +38,15 @@ test('only what is gone from the lists is deleted, and a group that is none now 
 test('materials of an order that came with none stay as they were', () => {
   const start = usedOn(GROUPS, orderWith(0, pipe))
   expect(totalOf(GROUPS, start, start)).toBe(12.5)
-  const sent = changesOf(GROUPS, start, start, { before: [pipe] })
-  expect(sent).toMatchObject({ gasMaterialList: [{ recordId: 'r1' }], deleteInstallationMaterialIds: [] })
+  // Somebody has looked for more, and thought better of it.
+  const used = {
+    ...start,
+    lists: { ...start.lists, gasMaterialList: [...start.lists.gasMaterialList!, picked('hose')] },
+  }
+  expect(totalOf(GROUPS, used, start)).toBe(12.5)
+  const sent = changesOf(GROUPS, used, start, { before: [pipe] })
+  expect(sent.gasMaterialList).toMatchObject([{ recordId: 'r1' }])
+  expect(sent.deleteInstallationMaterialIds).toEqual([])
 })
 
 test('what a lost answer has stored is not stored again, and what was taken back since is deleted', () => {

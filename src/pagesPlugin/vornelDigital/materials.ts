@@ -30,11 +30,14 @@ export const nothingUsed = (groups: MaterialGroup[]): Used => ({
   choices: Object.fromEntries(groups.flatMap(({ choice }) => (choice ? [[choice.key, 0]] : []))),
 })
 
-/** The rows of a group. Once the user has said that there are none, they don't count; what came with a "none" does. */
+/**
+ * The rows of a group. Once the user has said that there are none, they don't count; only what came with a "none" does,
+ * and not what was picked and hidden again since.
+ */
 function countedIn({ key, choice }: MaterialGroup, { lists, choices }: Used, before?: Used) {
-  const isNone = choice && choices[choice.key] === 0
-  const cameSo = choice && before?.choices[choice.key] === 0
-  return isNone && !cameSo ? [] : (lists[key] ?? [])
+  const rows = lists[key] ?? []
+  if (!choice || choices[choice.key] !== 0) return rows
+  return before?.choices[choice.key] === 0 ? rows.filter(({ recordId }) => recordId) : []
 }
 
 export const amountOf = (rows: Material[]) =>

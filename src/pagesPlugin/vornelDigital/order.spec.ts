@@ -111,25 +111,45 @@ test('a colleague was quicker; an unresolved order is taken up again; one that w
   await expect(button(page, '整改')).toHaveCount(0)
 })
 
-test('a visit whose answer got lost is registered once', async ({ open }) => {
-  const page = await open(pageOf('safeOrder/execute?orderId=safe-order-accepted'))
-  await addPhoto(page, '上传施工前照片')
-  await button(page, '添加耗材').tap()
-  await button(page, '波纹管').tap()
-  await shown(page).getByText('不锈钢波纹管 1米').tap()
-  await button(page, '确定(已选择1项)').tap()
-  await page.route(
-    '**/safeOrder/process',
+/** The service does what it is asked, but its next answer never comes. */
+const loseAnswer = (page: Page, path: string) =>
+  page.route(
+    path,
     async (route) => {
       await route.fetch()
       await route.abort()
     },
     { times: 1 },
   )
+
+test('steps whose answers got lost are done once; photos and signature outlive the app', async ({ open }) => {
+  const page = await open(pageOf('safeOrder/detail?orderId=safe-order-accepted'))
+  await expect(shown(page).getByText('普通住宅')).toBeVisible()
+  await button(page, '开始处理').tap()
+  await addPhoto(page, '上传施工前照片')
+  await button(page, '添加耗材').tap()
+  await button(page, '人工服务').tap()
+  await shown(page).getByText('政府补贴安全装置').tap()
+  await button(page, '确定(已选择1项)').tap()
+  await loseAnswer(page, '**/safeOrder/process')
   await button(page, '提交').tap()
   await told(page, '提交失败，请重试')
   await button(page, '提交').tap()
-  await expect(shown(page).getByText('请用户在手机上签名')).toBeVisible()
+
+  await addPhoto(page, '上传施工后照片')
+  await addPhoto(page, '施工方自检照片上传')
+  await sign(page)
+  await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
+  await page.reload() // the phone has needed the memory for its camera
+  await told(page, '已恢复您上次未提交的内容')
+  await button(page, '施工完成').tap()
+  await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
+  await loseAnswer(page, '**/safeOrder/complete')
+  await button(page, '施工完成').tap()
+  await told(page, '提交失败，请重试')
+  await button(page, '施工完成').tap()
+  await agree(page)
   await page.goto(pageOf('safeOrder/detail?orderId=safe-order-accepted'))
-  await expect(shown(page).getByText('不锈钢波纹管 1米 / 45 / 根')).toHaveCount(1)
+  await expect(button(page, '补录耗材')).toBeVisible()
+  await expect(shown(page).getByText('政府补贴安全装置 / 0 / 套')).toHaveCount(1)
 })

@@ -58,9 +58,11 @@ export function usePaidForm(installationType: InstallationType, { isQuiet = fals
       if (isClosed()) return
       await stored?.()
       const { data, msg } = answer
-      if (owes(data)) return after((await takePayment({ installationType, ...data })) ? 'paid' : 'open')
-      if (!isQuiet) await showModal({ title: '提示', content: msg || '提交成功', showCancel: false })
-      return after('free')
+      if (!owes(data)) {
+        if (!isQuiet) await showModal({ title: '提示', content: msg || '提交成功', showCancel: false })
+        return after('free')
+      }
+      return after((await takePayment({ installationType, ...data })) ? 'paid' : 'open')
     })
   }
 }

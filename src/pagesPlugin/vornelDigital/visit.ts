@@ -25,6 +25,8 @@ export const isRefused = (problem: number) => problem >= 2 && problem <= 4
 export interface Visit {
   abnormalStatus: number
   abnormalReason: string
+  /** Photos of the first step; by themselves, as what the second brings may have to be restored without them. */
+  before: ListedFile[]
   photos: Record<string, ListedFile[]>
   /** What only this kind of order has. */
   own: Record<string, string>
@@ -35,13 +37,17 @@ export interface Visit {
   isNotLeakage: number
 }
 
+/** What the first step stores. */
+export const VISIT: (keyof Visit)[] = ['abnormalStatus', 'abnormalReason', 'before', 'own', 'used']
+
 const fieldsOf = ({ cards }: OrderKind['visit']) =>
   cards.flatMap(({ fields }) => fields).flatMap((field) => ('key' in field ? field : []))
 
 export const newVisit = ({ visit, work }: OrderKind): Visit => ({
   abnormalStatus: 0,
   abnormalReason: '',
-  photos: Object.fromEntries([visit.photos, ...work.photos].map(({ key }) => [key, []])),
+  before: [],
+  photos: Object.fromEntries(work.photos.map(({ key }) => [key, []])),
   own: Object.fromEntries(fieldsOf(visit).map((field) => [field.key, ''])),
   used: nothingUsed(visit.materials),
   userSignaturePhoto: '',
@@ -50,8 +56,7 @@ export const newVisit = ({ visit, work }: OrderKind): Visit => ({
 })
 
 /** What an order has of the first step from an earlier visit. */
-export function visited({ visit }: OrderKind, order: GasOrder): Pick<Visit, 'photos' | 'own' | 'used'> {
-  const { key } = visit.photos
+export function visited({ visit }: OrderKind, order: GasOrder): Pick<Visit, 'before' | 'own' | 'used'> {
   const own = fieldsOf(visit).map((field) => {
     const text = String(fieldOf(order, field.key) || '') // a 0 says that nobody has filled it in
     if (field.kind !== 'day') return [field.key, text]
@@ -59,7 +64,7 @@ export function visited({ visit }: OrderKind, order: GasOrder): Pick<Visit, 'pho
     return [field.key, hasDate(text) && day.isValid() ? day.format() : '']
   })
   return {
-    photos: { [key]: listOf<ListedFile>(order, `${key}InfoList`) },
+    before: listOf<ListedFile>(order, `${visit.photos.key}InfoList`),
     own: Object.fromEntries(own),
     used: usedOn(visit.materials, order),
   }
@@ -69,13 +74,13 @@ const NOWHERE = { latitude: '', longitude: '' }
 
 /** The first step, as the service wants it. */
 export function visitBody({ visit }: OrderKind, order: GasOrder, draft: Visit, now?: StoredMaterial[]) {
-  const { abnormalStatus, abnormalReason, photos, own, used } = draft
+  const { abnormalStatus, abnormalReason, before, own, used } = draft
   const sending: Sending = { before: order.installationMaterialList, now }
   return {
     id: order.id,
     abnormalStatus,
     abnormalReason,
-    [visit.photos.key]: urlsOf(photos[visit.photos.key] ?? []),
+    [visit.photos.key]: urlsOf(before),
     ...(visit.materials.length && changesOf(visit.materials, used, usedOn(visit.materials, order), sending)),
     ...own,
     ...NOWHERE,
@@ -84,13 +89,13 @@ export function visitBody({ visit }: OrderKind, order: GasOrder, draft: Visit, n
 
 /** The second step. */
 export function workBody({ visit, work }: OrderKind, order: GasOrder, draft: Visit) {
-  const { photos, userSignaturePhoto, isComplete, isNotLeakage } = draft
-  const sent = [...(work.repeats ? [visit.photos] : []), ...work.photos]
+  const { before, photos, userSignaturePhoto, isComplete, isNotLeakage } = draft
   return {
     id: order.id,
     isComplete: isComplete === 1,
     isNotLeakage: isNotLeakage === 1,
-    ...Object.fromEntries(sent.map(({ key }) => [key, urlsOf(photos[key] ?? [])])),
+    ...(work.repeats && { [visit.photos.key]: urlsOf(before) }),
+    ...Object.fromEntries(work.photos.map(({ key }) => [key, urlsOf(photos[key] ?? [])])),
     userSignaturePhoto,
     ...NOWHERE,
   }

@@ -17,7 +17,7 @@ const customer = (values: Values, label: string, phone?: string): ReturnType<Ent
 ]
 const BUSINESS: OwnField[] = [
   { kind: 'dictionary', type: 3, key: 'userCategory', label: '客户类型', required: '请选择客户类型' },
-  { kind: 'text', key: 'industryCategory', label: '所属行业', required: '请输入所属行业' },
+  { kind: 'text', key: 'industryCategory', label: '所属行业', required: '请输入所属行业', hideSpeech: true },
 ]
 const { place, detectors } = calibration({
   validityPeriod: '请选择校准有效期',

@@ -12,7 +12,7 @@ export const newFlameout: Entry = {
   site: [
     {
       fields: [
-        { kind: 'text', key: 'usageLocation', label: '使用场所', required: '请输入使用场所' },
+        { kind: 'text', key: 'usageLocation', label: '使用场所', required: '请输入使用场所', hideSpeech: true },
         ...GAS,
         { kind: 'dictionary', type: 4, key: 'stoveType', label: '灶炉类型', required: '请选择灶炉类型' },
       ],

@@ -1,3 +1,4 @@
+import { unspoken } from '../fields'
 import type { OwnCard, OwnField } from './kind'
 
 /**
@@ -6,7 +7,7 @@ import type { OwnCard, OwnField } from './kind'
  */
 export function calibration(told: Record<string, string | true>): { place: OwnField[]; detectors: OwnCard } {
   const asked = (fields: (OwnField & { key: string })[]): OwnField[] =>
-    fields.map((field) => ({ ...field, required: told[field.key] }))
+    unspoken(fields.map((field) => ({ ...field, required: told[field.key] })))
   return {
     place: asked([
       { kind: 'day', key: 'validityPeriod', label: '校准有效期', yearsBack: 0 },

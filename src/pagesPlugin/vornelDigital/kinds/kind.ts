@@ -42,14 +42,13 @@ export interface Photos {
 
 /** A field that only this kind has. */
 export type OwnField =
-  | FormRow<Record<string, string>>
-  | (Asked & { kind: 'dictionary'; type: DictionaryType })
-  | (Asked & { kind: 'day'; yearsBack: number })
+  FormRow<Record<string, string>> | (Choice & { kind: 'dictionary' }) | (Asked & { kind: 'day'; yearsBack: number })
 interface Asked {
   key: string
   label: string
   required?: string | boolean
 }
+type Choice = Asked & { type: DictionaryType }
 /** Fields that belong together. */
 export interface OwnCard {
   title?: string
@@ -89,6 +88,8 @@ export interface OrderKind {
   /** Once somebody has the order, only its own page says why it was rejected. */
   hidesRejection?: true
   customer: CustomerLine[]
+  /** Which sort of customer it is, by a list of choices: the order's own page says so too. */
+  category?: Choice
   /** Pictures of the order's page, with the materials after the first. */
   pictures: (readonly [title: string, field: string])[]
   /** Asked before somebody goes on with an order that was left unresolved. */

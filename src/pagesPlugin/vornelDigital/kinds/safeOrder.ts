@@ -35,6 +35,8 @@ export const SAFETY_MATERIALS: MaterialGroup[] = [
   },
 ]
 
+const CATEGORY = { type: 7, key: 'userType', label: '用户类型' } as const
+
 export const safeOrder: OrderKind = {
   type: 6,
   folder: 'safeOrder',
@@ -63,6 +65,7 @@ export const safeOrder: OrderKind = {
     ['用户电话', 'contactPhoneNumber', 'phone'],
     ['用气地址', 'detailedAddress', 'address'],
   ],
+  category: CATEGORY,
   pictures: [
     ['入户前照片', 'preServicePhotos'],
     ['完成后照片', 'postServicePhotos'],
@@ -73,7 +76,7 @@ export const safeOrder: OrderKind = {
   goesOn: '确认用户家中可以安装安全装置',
   visit: {
     photos: { key: 'preServicePhoto', label: '上传施工前照片（最多三张）' },
-    cards: [{ fields: [{ kind: 'dictionary', type: 7, key: 'userType', label: '用户类型' }] }],
+    cards: [{ fields: [{ kind: 'dictionary', ...CATEGORY }] }],
     materials: SAFETY_MATERIALS,
     total: '加装用材总额：',
   },

@@ -13,35 +13,34 @@ export function findScreen(call: Call, id: unknown) {
   return find(screens(call.world), id, GONE)
 }
 /** Whoever sees the whole company may also decide what hangs on its walls. */
-function mayChange({ world, me }: Call) {
-  if (rightOf(world, me, SEE) < 2) stop('您没有管理数据看板的权限')
-}
+const decides = ({ world, me }: Call) => rightOf(world, me, SEE) > 1
+const mayChange = (call: Call) => decides(call) || stop('您没有管理数据看板的权限')
 const cover = (type: number) => `/res/dataCenter/picture?type=${type}`
 const departmentName = (world: World, id: Screen['departmentId']) =>
   Number(id) ? (departmentOf(world, id)?.name ?? '已撤销的部门') : '全部门'
 
-const entryOf = ({ world }: Call, screen: Screen): ScreenEntry => ({
+const entryOf = (call: Call, screen: Screen): ScreenEntry => ({
   id: screen.id,
-  isCanDel: !!screen.creatorId,
+  isCanDel: !!screen.creatorId && decides(call),
   imgUrl: cover(screen.templateType),
   statisticalTime: screen.templateType === 5 ? '' : ` · ${RANGES[screen.dataType]}`,
   type: screen.templateType,
   screenTemplateId: screen.screenTemplateId,
   screenTemplateName: screen.screenTemplateName,
   templateTypeName: TYPES[screen.templateType - 1],
-  depName: screen.templateType === 5 ? '全公司' : departmentName(world, screen.departmentId),
+  depName: screen.templateType === 5 ? '全公司' : departmentName(call.world, screen.departmentId),
 })
 
 const members = (world: World, { items }: Group) =>
   items.flatMap((id) => screens(world).find((one) => one.id === id) ?? [])
-const setOf = ({ world }: Call, group: Group): ScreenEntry => ({
+const setOf = (call: Call, group: Group): ScreenEntry => ({
   id: group.id,
   isCarouselGroup: true,
-  isCanDel: true,
+  isCanDel: decides(call),
   groupName: group.groupName,
-  itemCount: members(world, group).length,
+  itemCount: members(call.world, group).length,
   statisticalTime: ` · 每 ${group.intervalValue} ${group.intervalUnit ? '分钟' : '秒'}换一个`,
-  covers: members(world, group).map(({ templateType }) => cover(templateType)),
+  covers: members(call.world, group).map(({ templateType }) => cover(templateType)),
 })
 
 type Sent<T> = { [Name in keyof T]: T[Name] extends number | string ? string : T[Name] }
@@ -88,7 +87,7 @@ export default area({
     if (!from) return refuse('请选择模板')
     const { templateType, screenTemplateId } = from
     const made = { ...screenFrom(sent), id: crypto.randomUUID(), creatorId: call.me.id, templateType, screenTemplateId }
-    screens(call.world).push(made)
+    screens(call.world).unshift(made)
     return ok(null, '保存成功')
   },
   '/dataCenter/template/edit': (sent: Sent<ScreenForm>, call) => {
@@ -123,7 +122,7 @@ export default area({
   },
   '/dataCenter/template/carouselAdd': (sent: SentGroup, call) => {
     mayChange(call)
-    groups(call.world).push({ ...groupFrom(call, sent), id: crypto.randomUUID(), creatorId: call.me.id })
+    groups(call.world).unshift({ ...groupFrom(call, sent), id: crypto.randomUUID(), creatorId: call.me.id })
     return ok(null, '保存成功')
   },
   '/dataCenter/template/carouselEdit': (sent: SentGroup, call) => {

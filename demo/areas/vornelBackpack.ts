@@ -45,5 +45,5 @@ export default area(
       return ok(null, '确认成功')
     },
   },
-  { counts: (world, me) => ({ VornelDigital_Backpack: billsOf(world, me).filter(isOpen).length }) },
+  { counts: (world, me) => ({ VornelDigital_Backpack: billsOf(world, me).filter(isOpen).length || -1 }) },
 )

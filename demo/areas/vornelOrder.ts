@@ -1,13 +1,15 @@
 // The orders of the gas utility's fitters: safety devices have paths of their own, all other kinds share theirs.
 import type { InstallationType } from '../../src/api/vornelDigital'
 import { area, type Call, type Handler, ok, type PageAsked, page } from '../answer'
-import { isFitter } from '../gas/fitters'
-import { kindOf } from '../gas/kinds'
+import type { Person } from '../company'
+import { fitters, isFitter } from '../gas/fitters'
+import { kindOf, typesOf } from '../gas/kinds'
 import { accept, addMaterial, complete, correct, process, type Sent, submit } from '../gas/moves'
 import { known, orders } from '../gas/orders'
 import type { Order } from '../gas/record'
 import { COUNTS, detailOf, rowOf, TABS } from '../gas/views'
 import { sampleMessages } from '../samples'
+import type { World } from '../world'
 
 interface Asked extends PageAsked {
   key?: string
@@ -38,6 +40,14 @@ function listOf({ world, me }: Call, type: InstallationType, asked: Asked) {
   )
 }
 
+/** On the tile: what waits for anybody, and what he has to go on with. */
+const toDo = (world: World, me: Person, type: InstallationType) =>
+  orders(world).filter(
+    (one) =>
+      one.type === type &&
+      (one.status === 1 ? isFitter(world, me) : one.fitterId === me.id && [2, 3, 4, 10].includes(one.status)),
+  ).length
+
 const callsAt = (
   path: string,
   typeOf: (sent: Record<string, unknown>) => InstallationType,
@@ -64,6 +74,15 @@ const callsAt = (
   )
 }
 
+const news = sampleMessages(
+  [1.6, 'safeOrder', 'safe-order-1', '新工单「幸福里小区 3 栋安全装置加装」等待接单', '', SAFETY],
+  [9.1, 'safeOrder', 'calibration-1', '新工单「百味餐厅探测器校准」等待接单', '', 2],
+  [9.2, 'safeOrder', 'alarm-1', '新工单「百味餐厅报警系统安装」等待接单', '', 1],
+  [9.3, 'safeOrder', 'flameout-1', '新工单「百味餐厅熄保装置加装」等待接单', '', 3],
+  [9.4, 'safeOrder', 'appliance-1', '新工单「幸福里小区 3 栋燃气灶安装」等待接单', '', 5],
+  [9.5, 'safeOrder', 'fan-1', '新工单「百味餐厅防爆轴流风机安装」等待接单', '', 9],
+)
+
 export default area(
   {
     ...callsAt('safeOrder', () => SAFETY),
@@ -83,14 +102,9 @@ export default area(
       addMaterial(call, Number(sent.installationType) as InstallationType, sent),
   },
   {
-    messages: sampleMessages(
-      [1.6, 'safeOrder', 'safe-order-1', '新工单「幸福里小区 3 栋安全装置加装」等待接单', '', SAFETY],
-      [9.1, 'safeOrder', 'calibration-1', '新工单「百味餐厅探测器校准」等待接单', '', 2],
-      [9.2, 'safeOrder', 'alarm-1', '新工单「百味餐厅报警系统安装」等待接单', '', 1],
-      [9.3, 'safeOrder', 'flameout-1', '新工单「百味餐厅熄保装置加装」等待接单', '', 3],
-      [9.4, 'safeOrder', 'appliance-1', '新工单「幸福里小区 3 栋燃气灶安装」等待接单', '', 5],
-      [9.5, 'safeOrder', 'fan-1', '新工单「百味餐厅防爆轴流风机安装」等待接单', '', 9],
-    ),
+    counts: (world, me) =>
+      Object.fromEntries(typesOf().map((type) => [kindOf(type).tile[0], toDo(world, me, type) || -1])),
+    messages: (world) => news().map((one) => ({ ...one, to: fitters(world).map(({ id }) => id) })),
     unfinished: (world, person) =>
       orders(world)
         .filter(({ fitterId, status }) => fitterId === person.id && ![1, 5, 11].includes(status))

@@ -13,8 +13,8 @@ test('what a dashboard tells follows its department, and what happens there', ()
   const listed = () => ask<Api.ScreenEntry[]>(MANAGER, '/dataCenter/template/list').data
   const add = (more: object) => ask(MANAGER, '/dataCenter/template/add', { ...NEW, ...more }).statusCode
   expect(add({ screenTemplateName: '研发看板', departmentId: departmentIdOf('研发中心') })).toBe(100)
-  const made = listed().at(-1)!
-  expect(made).toMatchObject({ screenTemplateName: '研发看板', depName: '研发中心', type: 1, isCanDel: true })
+  const made = listed().find((one) => one.screenTemplateName === '研发看板')!
+  expect(made).toMatchObject({ depName: '研发中心', type: 1, isCanDel: true })
 
   const counts = (templateId: string) =>
     ask<Api.TaskFigures>(MANAGER, '/dataCenter/templateFirstQuery', { templateId }).data.count![0]!
@@ -47,7 +47,8 @@ test('a set keeps two dashboards, whatever is deleted; the first ones of all sta
   const { ask } = company()
   const step = (path: string, data: object, name = MANAGER) => ask(name, `/dataCenter/template/${path}`, data).msg
   step('add', { ...NEW, screenTemplateName: '临时看板' })
-  const own = ask<Api.ScreenEntry[]>(MANAGER, '/dataCenter/template/list').data.at(-1)!.id
+  const listed = ask<Api.ScreenEntry[]>(MANAGER, '/dataCenter/template/list').data
+  const own = listed.find((one) => one.screenTemplateName === '临时看板')!.id
   const items = (...ids: string[]) => ids.map((screenTemplateId) => ({ screenTemplateId }))
   const set = { groupName: '大厅', intervalValue: 20, intervalUnit: 0 }
   expect(step('carouselAdd', { ...set, items: items(own) })).toBe('轮播组至少需要选择两个大屏')

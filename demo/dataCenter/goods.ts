@@ -1,11 +1,12 @@
 // What dashboards tell of goods, from the transport orders.
 import type { Chart, GoodsFigures } from '../../src/api/dataCenter'
+import { cents } from '../numbers'
 import { personOf } from '../people'
 import { dayNumber, dayOf, momentOf, textOf } from '../time'
 import { cars, customers, factories, nameOf, ports } from '../transport/lists'
 import type { CarOrder } from '../transport/record'
 import { carOrders, shipOrders } from '../transport/store'
-import { cents, isBought, shipSums, sum, sumsOf } from '../transport/sums'
+import { isBought, shipSums, sum, sumsOf } from '../transport/sums'
 import type { World } from '../world'
 import { todayInWords } from './period'
 

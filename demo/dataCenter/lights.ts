@@ -2,13 +2,14 @@
 import type { LaneTask, LightFigures } from '../../src/api/dataCenter'
 import type { Call } from '../answer'
 import { chance } from '../chance'
+import { nameOf } from '../people'
 import { finished, worksOf } from '../statistics/works'
 import type { Task } from '../tasks/task'
 import { rowOf } from '../tasks/views'
 import { DAY, HOUR, momentOf, textOf } from '../time'
 import { periodsOf, staffFor } from './period'
 import { RANGES, type Screen } from './screens'
-import { LATEST, nameOf, open } from './tasks'
+import { LATEST, open } from './tasks'
 
 const round = (value: number) => Math.round(value * 10) / 10
 const leftOf = ({ closingTime }: Task) => (closingTime ? momentOf(closingTime) - Date.now() : Number.POSITIVE_INFINITY)

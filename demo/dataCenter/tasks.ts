@@ -5,7 +5,7 @@ import { labelsOf } from '../areas/label'
 import { chance } from '../chance'
 import { plain } from '../changes'
 import { standing } from '../levels'
-import { departmentsOf, personOf } from '../people'
+import { departmentsOf, nameOf, personOf } from '../people'
 import { type Points, pointsOf, sum } from '../points'
 import { daysOf, perDay } from '../statistics/asked'
 import {
@@ -39,7 +39,6 @@ export const ranked = (points: Points[], ids: string[]) =>
     .filter(({ score }) => score > 0)
     .sort((one, other) => other.score - one.score)
 
-export const nameOf = (world: World, id: string) => personOf(world, id)?.name ?? ''
 export function departmentNameOf(world: World, id: string) {
   const person = world.people.find((one) => one.id === id)
   return (person && departmentsOf(world, person)[0]?.name) ?? ''

@@ -14,7 +14,7 @@ export const missing = async <T>(msg: string) =>
 
 /**
  * What a page shows of one question to the service: undefined until it has come, and null where it couldn't be had: offer
- * to load again. What is shown stays until there is something newer. The latest question counts.
+ * to load again. What is shown stays until there is something newer. The latest question counts. `<answer-part>` draws it.
  */
 export function useAnswer<T, Row, Shown>(
   ask: () => Promise<Envelope<T, Row>>,
@@ -31,6 +31,7 @@ export function useAnswer<T, Row, Shown>(
 
   async function load() {
     const mine = ++turn
+    if (shown.value === null) shown.value = undefined
     const coming = answerTo(ask)
     const answer = coming instanceof Promise ? await coming : coming
     if (mine !== turn) return

@@ -15,5 +15,5 @@ export function useBeside<T, Row, Item>(
     (answer) => listOf(answer) ?? [],
     () => {},
   )
-  return { list, failure, load }
+  return { list, shown: list, failure, load }
 }

@@ -19,7 +19,7 @@ const note = (title = '原标题') => ({ id: 'note-1', title, people: ['张伟']
 const answer = (data: Note, statusCode = 100, msg = '') => ({ statusCode, msg, data }) as Envelope<Note>
 
 /** A page whose loads and saves end when the test says so, in any order. */
-async function openNote(first = answer(note()), closesOn?: number[]) {
+async function openNote(first = answer(note()), closesOn?: number[], isTold = true) {
   await freshApp()
   const page = (await openAddress('/note'))!
   const asked: ((answer: Envelope<Note>) => void)[] = []
@@ -30,7 +30,7 @@ async function openNote(first = answer(note()), closesOn?: number[]) {
       detail = useDetail({
         load: ask,
         post: ask,
-        updates: { businessType: 2, businessId: 'note-1' },
+        updates: isTold ? { businessType: 2, businessId: 'note-1' } : undefined,
         closesOn,
         failed: '加载失败',
       })
@@ -151,4 +151,12 @@ test('what others change waits while a question is open, and a page left for lon
   emit('formRefused')
   await nextTick()
   expect(asked).toHaveLength(4)
+})
+
+test('a record of whose changes the service doesn’t tell loads again whenever the user returns to it', async () => {
+  const { asked, record, reply } = await openNote(undefined, undefined, false)
+  await openAddress('/above')
+  await closePage(topPage())
+  await reply(1, answer(note('新标题')))
+  expect([asked.length, record.value?.title]).toEqual([2, '新标题'])
 })

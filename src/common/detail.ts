@@ -6,6 +6,7 @@ import { answerOf, type Envelope } from '@/service/request'
 import { store } from '@/store'
 import { type BusinessUpdate, onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
 import type { Change, Edit, Question } from './fields'
+import { onNews } from './onNews'
 import { buttonsOf, type Operated, type OperationButton, type Operations } from './operations'
 
 type Sent = Omit<Change<unknown>, 'shows' | 'loadingText'>
@@ -14,7 +15,10 @@ export interface DetailCalls<T> {
   load: (loadingText?: string) => Promise<Envelope<T>>
   /** Saves one field, where there are fields to edit. */
   post?: (edit: Sent, loadingText?: string) => Promise<Envelope>
-  /** How the service calls this record when it tells of a change. Without it the page hears of none. */
+  /**
+   * How the service calls this record when it tells of a change. Without it the page hears of none, and loads again
+   * whenever the user returns to it or has news.
+   */
   updates?: UpdateFilter
   /** Whether the record shows something of another one of its kind, whose changes then concern it too. */
   mentions?: (record: T, id: string) => boolean
@@ -194,16 +198,20 @@ export function useDetail<T extends Operated>({
       },
       renew,
     )
+  else onNews(renew)
   watch([question, acting, due], () => {
     if (!isAnswering() && due.value) reload()
   })
   useEvent('formRefused', renew)
+  useEvent('endedLate', renew)
   let left = Number.POSITIVE_INFINITY
   onPageHide(() => {
     left = Date.now()
   })
   onPageShow(() => {
-    if (Date.now() - left > TOO_OLD) reload('正在加载...')
+    const away = Date.now() - left
+    if (away > TOO_OLD) reload('正在加载...')
+    else if (away >= 0 && !updates) renew()
   })
   onPullDownRefresh(() => reload())
   reload()

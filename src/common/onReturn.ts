@@ -1,7 +1,11 @@
 import { getCurrentInstance } from 'vue'
+import { useEvent } from '@/platform/events'
 import { onPageHide, onPageShow } from '@/platform/pages/page'
 
-/** Runs whenever the user comes back to the page, from another one or from another app. */
+/**
+ * Runs whenever the user comes back to the page, from another one or from another app, and when what he has left there
+ * unfinished is done.
+ */
 export function onReturn(catchUp: () => unknown) {
   if (!getCurrentInstance()) return // nobody returns to what is no page, such as a test
   let away = false
@@ -12,4 +16,5 @@ export function onReturn(catchUp: () => unknown) {
     if (away) catchUp()
     away = false
   })
+  useEvent('endedLate', () => away || catchUp())
 }

@@ -1,5 +1,6 @@
 // Everything that asks or tells the user something over the page. <Dialogs> draws it, once for the whole app.
 import { computed, reactive, shallowReactive } from 'vue'
+import { emit } from './events'
 import { isFirst, stopBack, topPage, userBack } from './pages/stack'
 
 export type ToastIcon = 'none' | 'success' | 'fail' | 'loading'
@@ -36,6 +37,13 @@ export function toast(text: string, icon: ToastIcon = 'none', duration = 2000) {
   }, duration)
 }
 
+declare module './events' {
+  interface AppEvents {
+    /** What covered a page has ended after the user left it: what he sees by now may be older than that. */
+    endedLate: undefined
+  }
+}
+
 const covers = shallowReactive<{ text: string; page: ReturnType<typeof topPage> }[]>([])
 /** What covers the page in front. */
 export const overlay = computed(() => covers.findLast(({ page }) => !page || page === topPage()))
@@ -56,7 +64,10 @@ export async function cover<T>(awaited: Promise<T>, text = '', { holdsBack = fal
     if (covers.includes(entry)) covers.splice(covers.indexOf(entry), 1)
   }
   covers.push(entry)
-  return awaited.finally(uncover)
+  return awaited.finally(() => {
+    uncover()
+    if (entry.page?.closed) emit('endedLate')
+  })
 }
 
 /** Asks and promises whether the user agreed. Questions asked together come one after the other. */

@@ -1,18 +1,9 @@
-import type { Bill, Consumable, Tool } from '@/api/vornelDigital'
+import type { Bill, BillLine, Consumable, Tool } from '@/api/vornelDigital'
 import { $app } from '@/common/mapp'
-import type { CardLine } from '@/components/comm/card'
+import type { Card, CardLine } from '@/components/comm/card'
 
-/** Something in the backpack, or a bill for it, as the lists show it. */
-export interface BackpackRow {
-  /** Not all have one. */
-  id?: string
-  title: string
-  status?: string
-  /** Waits for the fitter's signature. */
-  isOpen?: boolean
-  isBill?: true
-  lines: CardLine[]
-}
+/** Something in the backpack, or a bill for it, as the lists show it. Not all have an id. */
+export type BackpackRow = Card & { id?: string }
 const given = (name: string, text?: string | null): CardLine[] => (text?.trim() ? [[name, text]] : [])
 const time = (moment?: string | null) => $app.timeFormatter(moment)
 const NONE = '-'
@@ -27,12 +18,12 @@ export const toolRow = ({
   priceUnit,
   serialNo,
   dispatchTime,
-}: Tool) => ({
+}: Tool): BackpackRow => ({
   id,
   title: toolName || name || NONE,
   lines: [
-    ['工具编码', toolCode || NONE] as const,
-    ['数量', `${quantity ?? count ?? 0}${priceUnit ?? ''}`] as const,
+    ['工具编码', toolCode || NONE],
+    ['数量', `${quantity ?? count ?? 0}${priceUnit ?? ''}`],
     ...given('序列号', serialNo),
     ...given('派发时间', time(dispatchTime)),
   ],
@@ -48,8 +39,8 @@ export const billRow = (bill: Bill): BackpackRow => ({
   id: bill.id,
   title: titleOf(bill),
   status: bill.statusStr || NONE,
-  isOpen: !bill.status,
-  isBill: true,
+  tone: bill.status ? 'success' : 'warning',
+  isActive: !bill.status,
   lines: [
     ['单号', bill.billNo || NONE],
     ['办事处', bill.officeName || NONE],
@@ -57,6 +48,18 @@ export const billRow = (bill: Bill): BackpackRow => ({
     ['创建时间', time(bill.addTime)],
     ...given('确认时间', time(bill.confirmTime)),
     ...given('备注', bill.remark),
+  ],
+  ...(bill.id && { page: '/pagesPlugin/vornelDigital/myBackpackBillDetail', query: { id: bill.id } }),
+})
+/** One of the things that a bill is about. */
+export const itemCard = (item: BillLine): Card => ({
+  title: item.itemName || NONE,
+  lines: [
+    ['类型', item.itemTypeStr || NONE],
+    ...given('编号', item.itemCode),
+    ['数量', `${item.quantity ?? 0}${item.unitName ?? ''}`],
+    ...given('序列号', item.serialNos?.join('，')),
+    ...given('备注', item.remark),
   ],
 })
 export const billLines = (bill: Bill): CardLine[] => [

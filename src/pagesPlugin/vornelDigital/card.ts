@@ -1,4 +1,4 @@
-import type { OrderRow } from '@/api/vornelDigital'
+import type { GasOrder, OrderRow } from '@/api/vornelDigital'
 import { $app } from '@/common/mapp'
 import type { Card, CardLine } from '@/components/comm/card'
 import { type OrderKind, pageOf } from './kinds/kind'
@@ -18,6 +18,21 @@ export const isInstalled = (orderStatus: number) => orderStatus === 5 || orderSt
 export const hasDate = (text?: string | null) => !!text && !text.startsWith('0001-01-01')
 export const rejection = ({ auditFailureReason }: { auditFailureReason?: string | null }) =>
   auditFailureReason || '工单未完成'
+
+type State = readonly [text: string, tone: Card['tone']]
+const STATES: Record<number, State> = {
+  [WAITING]: ['待接单', undefined],
+  2: ['处理中', undefined],
+  [REJECTED]: ['被驳回', 'danger'],
+  [VISITED]: ['处理中', undefined],
+  [TO_CORRECT]: ['待整改', 'warning'],
+}
+/** What an order waits for; nothing is said of states that only the service knows. */
+export function stateOf({ orderStatus, abnormalStatus, clientBtnList }: GasOrder): State | undefined {
+  if (clientBtnList.some(({ name }) => name === 'pay')) return ['待支付', 'warning']
+  if (Number(abnormalStatus) > 0) return ['未解决', 'warning']
+  return STATES[orderStatus] ?? (isInstalled(orderStatus) ? ['已完成', 'success'] : undefined)
+}
 
 /** An order in a list. */
 export function orderCard(kind: OrderKind, row: OrderRow): Card {

@@ -40,7 +40,7 @@ function countedIn({ key, choice }: MaterialGroup, { lists, choices }: Used, bef
   return before?.choices[choice.key] === 0 ? rows.filter(({ recordId }) => recordId) : []
 }
 
-export const amountOf = (rows: Material[]) =>
+export const amountOf = (rows: Pick<Material, 'unitPrice' | 'quantity'>[]) =>
   rows.reduce(
     (sum, { unitPrice, quantity }) => sum + Math.round(Number(unitPrice) * (Number(quantity) || 0) * 100),
     0,

@@ -14,11 +14,13 @@ const TAKEN = 103
 interface Page {
   reload: () => unknown
   close: () => unknown
+  isClosed: () => boolean
 }
 
-async function accept(kind: OrderKind, orderId: string, { reload, close }: Page) {
+async function accept(kind: OrderKind, orderId: string, { reload, close, isClosed }: Page) {
   const answer = await answerOf(kind.calls.accept(orderId))
   const { statusCode, msg } = answer
+  if (statusCode === 100 && isClosed()) return toast(msg || '接单成功')
   if (statusCode === 100) return openPage(pageOf(kind, 'execute'), { orderId })
   if (statusCode === 147) return tellRefusal(msg, answer)
   toast(msg)

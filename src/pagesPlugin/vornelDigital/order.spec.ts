@@ -1,9 +1,8 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, type Page, shown, tab, test, told } from '../../../tests/app'
 import { addPhoto, sign } from '../../../tests/gas'
 
 const pageOf = (name: string) => `/pagesPlugin/vornelDigital/${name}`
 const card = (page: Page, text: string) => shown(page).getByRole('button', { name: text })
-const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
 
 test('an order: accepted, visited, signed for, and paid on the customer’s own phone', async ({ open, browser }) => {
   const page = await open(pageOf('safeOrder/index'))
@@ -24,7 +23,7 @@ test('an order: accepted, visited, signed for, and paid on the customer’s own 
   await shown(page).getByText('不锈钢波纹管 2米').tap()
   await shown(page).getByText('不锈钢波纹管 1米').tap()
   await button(page, '确定(已选择1项)').tap()
-  await shown(page).getByLabel('不锈钢波纹管 1米的数量').fill('2')
+  await shown(page).getByRole('spinbutton', { name: '不锈钢波纹管 1米的数量' }).fill('2')
   await expect(shown(page).getByText('￥90.00')).toBeVisible()
   await button(page, '提交').tap()
 
@@ -152,4 +151,47 @@ test('steps whose answers got lost are done once; photos and signature outlive t
   await page.goto(pageOf('safeOrder/detail?orderId=safe-order-accepted'))
   await expect(button(page, '补录耗材')).toBeVisible()
   await expect(shown(page).getByText('政府补贴安全装置 / 0 / 套')).toHaveCount(1)
+})
+
+test('who goes back before the answer is there stays where he is, and what he sees there follows', async ({ open }) => {
+  const page = await open(pageOf('safeOrder/index'))
+  let goOn = () => {}
+  const held = new Promise<void>((done) => {
+    goOn = done
+  })
+  await page.route('**/safeOrder/accept', (route) => held.then(() => route.continue()))
+  await card(page, '杭州市 幸福里小区 5栋').tap()
+  await expect(shown(page).getByText('待接单')).toBeVisible()
+  await button(page, '接单').tap()
+  await page.goBack()
+  await expect(card(page, '杭州市 锦绣花园 12栋')).toBeVisible()
+  goOn()
+  await told(page, '接单成功')
+  await expect(tab(page, '待接单(2)')).toBeVisible()
+  await expect(card(page, '杭州市 幸福里小区 5栋')).toHaveCount(0)
+})
+
+test('a nervous finger on what was picked doesn’t send the form beneath', async ({ open }) => {
+  const page = await open(pageOf('safeOrder/execute?orderId=safe-order-visited'))
+  let sent = 0
+  await page.route('**/safeOrder/process', (route) => {
+    sent++
+    return route.continue()
+  })
+  await button(page, '添加耗材').tap()
+  await button(page, '人工服务').tap()
+  await shown(page).getByText('政府补贴安全装置').tap()
+  await button(page, '确定(已选择1项)').evaluate(async (chosen) => {
+    const { x, y } = chosen.getBoundingClientRect()
+    const start = performance.now()
+    while (performance.now() - start < 250) {
+      ;(document.elementFromPoint(x + 40, y + 10) as HTMLElement).click()
+      await new Promise(requestAnimationFrame)
+    }
+  })
+  await expect(shown(page).getByText('政府补贴安全装置')).toBeVisible()
+  await page.waitForTimeout(200)
+  expect(sent).toBe(0)
+  await button(page, '施工完成').tap()
+  await expect(shown(page).getByRole('heading', { name: '处理完成' })).toBeVisible()
 })

@@ -1,0 +1,19 @@
+import { useDebounceFn } from '@vueuse/core'
+import { useEvent } from '@/platform/events'
+import { usePage } from '@/platform/pages/page'
+
+/** Tasks, notes, projects, targets and reports: the service tells of each change to these. */
+const FOLLOWED = [1, 2, 4, 5, 6]
+
+/**
+ * Runs when the user has had news of anything else, while he looks at the page: of what colleagues do with orders,
+ * inspections and the like nothing but a message tells.
+ */
+export function onNews(catchUp: () => unknown) {
+  const page = usePage()
+  const soon = useDebounceFn(() => page.isShown() && catchUp(), 300)
+  useEvent('updateBusinessData', ({ businessType }) => {
+    if (!FOLLOWED.includes(Number(businessType))) soon()
+  })
+  useEvent('reconnected', soon)
+}

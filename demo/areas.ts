@@ -28,10 +28,8 @@ async function load(files: Record<string, () => Promise<Area>>): Promise<Found> 
 }
 
 const areas = await load(import.meta.glob<Area>('./areas/*.ts', { import: 'default' }))
-/** What areas to come will answer themselves, asked last. */
-const later = await load(import.meta.glob<Area>('./later/*.ts', { import: 'default' }))
-gather([...areas, ...later].map(([, one]) => one))
-const handlers = new Map([...handlersOf(later), ...handlersOf(areas)])
+gather(areas.map(([, one]) => one))
+const handlers = handlersOf(areas)
 
 const refused = (error: unknown) => {
   if (error instanceof Refusal) return error.answer

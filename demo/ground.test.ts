@@ -28,6 +28,15 @@ test('two areas that answer the same path are both named', () => {
   expect(() => handlersOf(areas('/a/b', '/a/c', '/A/B'))).toThrow('/A/B is answered by both 0.ts and 2.ts')
 })
 
+test('nothing is kept under a name that another file uses too', () => {
+  const files = import.meta.glob<string>('./**/*.ts', { query: '?raw', import: 'default', eager: true })
+  const names = Object.values(files).flatMap((text) =>
+    [...text.matchAll(/^[^/*]+ = (?:records|kept|keptByHost)\b[^(]*\(\s*'(\w+)'/gm)].map(([, name]) => name),
+  )
+  expect(names.length).toBeGreaterThan(50)
+  expect(names.filter((name, at) => names.indexOf(name) < at)).toEqual([])
+})
+
 test('no key of a form reaches what all objects share', () => {
   const form = readForm('__proto__[admin]=1&constructor[prototype][admin]=1&ids[0]=a&ids[1]=b&person[name]=c')
   expect({}).not.toHaveProperty('admin')

@@ -11,6 +11,7 @@ export function personOf({ people }: World, id?: string) {
   const person = people.find((one) => one.id === id)
   return person ? { id: person.id, name: person.name, headImg: portrait(person) } : null
 }
+export const nameOf = ({ people }: World, id?: string) => people.find((one) => one.id === id)?.name ?? ''
 export const peopleOf = (world: World, ids: string[]) => ids.flatMap((id) => personOf(world, id) ?? [])
 export const named = ({ people }: World, name?: string) => people.find((one) => one.name === name)
 export const hasLeft = ({ people }: World, id: string) => people.find((one) => one.id === id)?.status === -1

@@ -2,6 +2,7 @@
 import type { Bulletin } from '../src/api/message'
 import { type Application, counts, sampleApplications } from './applications/samples'
 import type { Points } from './ledger'
+import { cents } from './numbers'
 import { personOf } from './people'
 import { pastPoints } from './pointsPast'
 import { type Report, reports } from './reports/store'
@@ -57,7 +58,7 @@ export function pointsOf(world: World, { userId, from = '', to = '' }: Wanted = 
   const end = to ? momentOf(`${to} 00:00`) + DAY : Number.POSITIVE_INFINITY
   return own.filter(({ time }) => time >= begin && time < end)
 }
-export const sum = (list: Points[]) => Math.round(list.reduce((total, { score }) => total + score, 0) * 100) / 100
+export const sum = (list: Points[]) => cents(list.reduce((total, { score }) => total + score, 0))
 
 /** From Monday until today. */
 export function thisWeek() {

@@ -7,6 +7,7 @@ export { expect, type Page }
 /** The page in front, once the one that was asked for stands there. */
 export const shown = (page: Page) => page.locator('body:not([aria-busy="true"]) .page-box:not(.away)').last()
 export const button = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name, exact: true })
+export const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
 /** What the user is told in one line. */
 export const told = (page: Page, text: string | RegExp) => expect(page.getByRole('alert')).toHaveText(text)
 /** Scrolls down until something stands there: of a long list only the rows near the screen do. */
@@ -38,6 +39,15 @@ export async function choosePeople(page: Page, ...names: string[]) {
     await list.getByRole('checkbox', exact).or(list.getByRole('radio', exact)).first().check()
   }
   await button(page, /^确认/).tap()
+}
+/** Signs on the pad that has opened. */
+export async function writeSignature(page: Page) {
+  const { x, y } = await placeOf(page.getByRole('dialog', { name: '请签名' }).locator('canvas'))
+  await page.mouse.move(x + 100, y + 100)
+  await page.mouse.down()
+  for (let at = 0; at < 8; at++) await page.mouse.move(x + 100 + 8 * at, y + 100 + 20 * at)
+  await page.mouse.up()
+  await page.getByRole('button', { name: '完成' }).tap()
 }
 
 interface App {

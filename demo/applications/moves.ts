@@ -2,7 +2,7 @@ import { type Call, find, ok, refuse, remove } from '../answer'
 import { plain } from '../changes'
 import { attach } from '../files'
 import { notify } from '../messages'
-import { personOf } from '../people'
+import { nameOf } from '../people'
 import { givePoints } from '../points'
 import { type Application, counts } from './samples'
 import type { Step } from './steps'
@@ -19,7 +19,7 @@ function settle(one: Application, { world, me }: Call) {
   const { id, userId, score, notifiedIds } = one
   const [reason, standard] = [actionOf(world, one), standardOf(world, one)]
   givePoints(world, { userId, score, kind: 'behaviour', reason, recordId: id, standard, byId: one.applicantId })
-  const text = `通报：${plain(personOf(world, userId)?.name ?? '')} ${score}点「${plain(reason)}」`
+  const text = `通报：${plain(nameOf(world, userId))} ${score}点「${plain(reason)}」`
   const others = notifiedIds.filter((other) => other !== me.id)
   notify(world, others, { about: 'application', id, text, from: me.name })
 }

@@ -104,7 +104,7 @@ export default area(
             assuranceTaskTargetType: 'task',
           })
         }),
-    counts: (world, me) => ({ AssuranceTask: ownTasks({ world, me }).filter(isOpen).length }),
+    counts: (world, me) => ({ AssuranceTask: ownTasks({ world, me }).filter(isOpen).length || -1 }),
     messages: sampleMessages([0.4, 'assuranceTask', 'assurance-5', '「机房空调滤网保养」未按时开始，请尽快处理']),
     unfinished: (world, person) =>
       tasks(world)

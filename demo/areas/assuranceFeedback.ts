@@ -3,10 +3,16 @@ import { area, find, ok, type PageAsked, page, refuse } from '../answer'
 import { FEEDBACK_TYPES, LEVELS } from '../assurance/config'
 import { feedbacks, PROGRESS } from '../assurance/feedbacks'
 import { OBJECTS } from '../assurance/objects'
+import { tasks } from '../assurance/tasks'
 import { feedbackOf } from '../assurance/views'
+import { plain } from '../changes'
 import { setFiles } from '../files'
+import { notify } from '../messages'
 import { otherWork } from '../pending'
+import { personOf } from '../people'
+import { publications } from '../publications'
 import { sampleMessages } from '../samples'
+import type { World } from '../world'
 
 interface Given {
   objectId: string
@@ -15,6 +21,11 @@ interface Given {
   level: string
   attachments?: string[]
 }
+
+/** Who answers for the duty at an object. */
+const leaderOf = (world: World, objectId: string) =>
+  personOf(world, tasks(world).find((one) => one.objectId === objectId)?.leaderId ?? '')
+const TAKEN_UP = 60000
 
 export default area(
   {
@@ -35,6 +46,11 @@ export default area(
       const about = { id: crypto.randomUUID(), objectId: object.id, reporterId: me.id, type, level, content }
       feedbacks(world).unshift({ ...about, time: Date.now(), progress: 0, score: 0, isNews: false })
       setFiles(world, about.id, attachments, me)
+      const leader = leaderOf(world, object.id)
+      const title = `上报了${object.name}的异常`
+      const news = { id: `news-${about.id}`, about: 'platform' as const }
+      publications(world).push({ ...news, title, contents: content, author: me.name, time: Date.now() })
+      if (leader && leader !== me) notify(world, [leader.id], { ...news, text: title, from: me.name })
       return ok(null, '上报成功')
     },
     '/assuranceTask/exception/myList': (asked: PageAsked, { world, me }) => {
@@ -59,6 +75,16 @@ export default area(
             assuranceTaskTargetType: 'feedback',
           }),
         ),
+    /** Its leader takes up what was reported lately. */
+    tick(world) {
+      for (const one of feedbacks(world)) {
+        const leader = leaderOf(world, one.objectId)
+        if (one.progress || one.time < world.host.since || Date.now() - one.time < TAKEN_UP || !leader) continue
+        Object.assign(one, { progress: 1, isNews: true })
+        const text = `您上报的「${plain(one.content)}」正在处理`
+        notify(world, [one.reporterId], { about: 'assuranceFeedback', id: one.id, text, from: leader.name })
+      }
+    },
     messages: sampleMessages([
       1.2,
       'assuranceFeedback',

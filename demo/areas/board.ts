@@ -2,6 +2,7 @@
 import type { EmployeeTasks, ExecutorSummary, ProgressRow, TaskGroup } from '../../src/api/board'
 import { area, type Call, ok, stop } from '../answer'
 import type { Person } from '../company'
+import { cents } from '../numbers'
 import { atWorkSince, departmentsOf, personOf, staffSeen as staffWith } from '../people'
 import { progressEntries } from '../progress'
 import { isDone } from '../tasks/states'
@@ -100,7 +101,7 @@ const LIGHTS: Classes = ['红灯', '黄灯', '绿灯'].map((name, at) => [
 const grouped = ({ world, me }: Call, list: Task[], classes: Classes) =>
   classes.map(([name, type, fits]): TaskGroup => {
     const own = list.filter(fits)
-    const totalScore = Math.round(own.reduce((sum, { score }) => sum + score, 0) * 100) / 100
+    const totalScore = cents(own.reduce((sum, { score }) => sum + score, 0))
     return { name, type, totalCount: own.length, totalScore, taskList: own.map((task) => show(world, task, me)) }
   })
 

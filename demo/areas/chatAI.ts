@@ -5,6 +5,7 @@ import { accept, pending, settle } from '../assistant/cards'
 import { scriptFor } from '../assistant/scripts'
 import { end, findJob, findTalk, type Job, newJob, newTalk, ownTalks, type Talk, talks } from '../assistant/talk'
 import { write } from '../assistant/write'
+import { cents } from '../numbers'
 import { textOf } from '../time'
 import { kept } from '../world'
 
@@ -131,7 +132,7 @@ export default area(
 
     '/chatAI/config': (_, call) => {
       const { hidesReasoning, spent = 0 } = settingsOf(call)
-      const surplusPoints = Math.round((100 - spent) * 100) / 100
+      const surplusPoints = cents(100 - spent)
       return ok({ modelList: MODELS, version: 'V4.0', surplusPoints, showReasoningTrace: !hidesReasoning })
     },
     '/chatAI/configSave': ({ showReasoningTrace }: Asked, call) => {

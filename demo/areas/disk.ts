@@ -8,7 +8,7 @@ import { log, logOf, logOfShared } from '../disk/log'
 import { allowedOn, fileOf, items, placeFor, reach, reachAll, withAll, within } from '../disk/store'
 import { attachment, files, ON_DISK, storeFile } from '../files'
 import { picture } from '../honours/pictures'
-import { need, personOf } from '../people'
+import { nameOf, need } from '../people'
 import { textOf } from '../time'
 
 type Sent<T> = { [name in keyof T]: string }
@@ -19,7 +19,7 @@ function shown(call: Call, item: Item): DiskItem {
   const { id, title, uploaderId, changedAt, color, sharers } = item
   const file = fileOf(call.world, item)
   const { isImage, url, thumbnail, fileSizeStr: sizeStr } = file ? attachment(file, call.me) : {}
-  const uploadName = personOf(call.world, uploaderId)?.name
+  const uploadName = nameOf(call.world, uploaderId)
   const own = { id, title, uploadName, uploadTime: textOf(changedAt), isShare: sharers.length > 0 }
   return {
     ...own,

@@ -68,7 +68,7 @@ export default area(
   },
   {
     pending: (world, me) => pendingOf({ world, me }),
-    counts: (world, me) => ({ EquipmentInspection: pendingOf({ world, me }).length }),
+    counts: (world, me) => ({ EquipmentInspection: pendingOf({ world, me }).length || -1 }),
     messages: sampleMessages(
       [0.5, 'inspectionTask', 'inspection-task-1', '「地下泵房循环泵日检」已超过截止时间，请尽快巡检'],
       [3.3, 'inspectionPlan', 'inspection-plan-1', '您已加入巡检计划「仓库消防设施周检」'],

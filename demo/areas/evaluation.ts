@@ -19,7 +19,7 @@ import { generate, known, MANAGE, type Named, sendBack, submit, teamOf } from '.
 import type { Evaluation } from '../evaluations/record'
 import { detailOf, evidenceOf, periodLabel, rowOf } from '../evaluations/views'
 import { otherWork } from '../pending'
-import { atWorkSince, leads, personOf, rightOf, staffOf } from '../people'
+import { atWorkSince, leads, nameOf, rightOf, staffOf } from '../people'
 import { findTarget } from '../targets/store'
 import type { World } from '../world'
 
@@ -106,7 +106,7 @@ export default area(
         [LEADER, HEAD]
           .filter((order) => order >= one.at && judgeOf(world, one, order) === id)
           .map((order): Unfinished => {
-            const title = `${personOf(world, one.userId)?.name}${periodLabel(one)}的目标评价`
+            const title = `${nameOf(world, one.userId)}${periodLabel(one)}的目标评价`
             const give = (to: string) => (one.judges = { ...one.judges, [order]: to })
             return { about: 'target', id: one.id, title, except: [one.userId], give }
           }),
@@ -119,7 +119,7 @@ export default area(
           id: one.id,
           to: [turnOf(world, one)],
           time: one.changedAt,
-          text: `${personOf(world, one.userId)?.name}${periodLabel(one)}的目标评价需要您评分`,
+          text: `${nameOf(world, one.userId)}${periodLabel(one)}的目标评价需要您评分`,
           operator: 2,
         })),
   },

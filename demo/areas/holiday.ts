@@ -5,7 +5,7 @@ import { examinerOf } from '../applications/store'
 import { note } from '../changes'
 import { idOf, type Person } from '../company'
 import { otherWork } from '../pending'
-import { atWork, leads, personOf } from '../people'
+import { atWork, leads, nameOf } from '../people'
 import { dayNumber, dayOf, HOUR, momentOf, startOf, textOf } from '../time'
 import { records, type World } from '../world'
 import { hoursBetween, isWorkday, lengthOf } from './holidayTime'
@@ -167,4 +167,3 @@ export default area(
       }),
   },
 )
-const nameOf = (world: World, id: string) => personOf(world, id)?.name

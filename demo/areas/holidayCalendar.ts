@@ -1,13 +1,14 @@
 // What a month consists of for somebody: days of work, overtime, leave and time off.
 import type { WorkMonth } from '../../src/api/holiday'
 import { area, ok, refuse } from '../answer'
+import { cents } from '../numbers'
 import { dayNumber, momentOf, startOf, textOf } from '../time'
 import type { World } from '../world'
 import { type Leave, leaves, TYPES } from './holiday'
 import { hoursBetween, isWorkday, STANDARD } from './holidayTime'
 
 const granted = (world: World, userId: string) => leaves(world).filter((one) => one.userId === userId && one.status > 0)
-const inDays = (hours: number) => Math.round((hours / STANDARD) * 100) / 100
+const inDays = (hours: number) => cents(hours / STANDARD)
 
 /** The part of an application that lies between two moments. The approver may have changed its length. */
 function hoursWithin({ startDate, endDate, type, hours }: Leave, from: number, to: number) {

@@ -5,10 +5,10 @@ import { edited, note, plain } from '../changes'
 import { attach } from '../files'
 import { notify } from '../messages'
 import { leads } from '../people'
-import { momentOf } from '../time'
+import { dayNumber, momentOf } from '../time'
 import type { World } from '../world'
 import { auditorOf, buttonsFor, hoursLeft, type Leave, leaves, TYPES } from './holiday'
-import { faultOf, hoursBetween, hoursOf } from './holidayTime'
+import { faultOf, hoursBetween, hoursOf, STANDARD } from './holidayTime'
 
 type Length = Record<'day' | 'hour', string>
 interface Sent {
@@ -34,6 +34,11 @@ function hoursFor(world: World, userId: string, { id, type, startDate, endDate }
   })
   if (taken) stop(`与已有的${TYPES[taken.type]}申请（${taken.startDate} 至 ${taken.endDate}）时间重叠`)
   return hoursBetween(from, to, type ?? 1)
+}
+/** Who approves may change the length, but not beyond a working day for each day. */
+function checkFits({ startDate, endDate }: Pick<Leave, 'startDate' | 'endDate'>, hours: number) {
+  const days = dayNumber(momentOf(endDate)) - dayNumber(momentOf(startDate)) + 1
+  if (hours > days * STANDARD) stop(`时长不能超过${days}天`)
 }
 /** Nobody takes more time off than overtime has brought, besides what this application had taken. */
 function checkLength(world: World, userId: string, type: LeaveType, hours: number, had = 0) {
@@ -92,6 +97,7 @@ export default area({
   '/user/nonWorking/apply': apply,
   '/user/nonWorking/pass': step(['pass'], (leave, { duration }, { world }) => {
     const hours = duration ? hoursOf(duration) : leave.hours
+    checkFits(leave, hours)
     checkLength(world, leave.userId, leave.type, hours, leave.hours)
     decide(leave, { status: 1, hours })
     return { msg: '已通过', title: `通过了${TYPES[leave.type]}申请` }

@@ -49,15 +49,17 @@ const words = ({ contents }: Received) =>
     .replaceAll('&lt;', '<')
     .replaceAll('&amp;', '&')
 
-/** What a record without a page for messages has told somebody, latest first. */
+/** What a record whose page no message opens has told somebody, the latest first, and where it is found. */
 function told(world: World, me: Person, id: string): MessageDetail | undefined {
-  const lines = messagesOf(world, me).filter((one) => one.businessId === id)
-  const [latest] = lines
+  const [latest, ...earlier] = messagesOf(world, me).filter((one) => one.businessId === id)
   if (!latest) return
   const author = named(world, latest.senderName)
   return {
     title: words(latest),
-    contents: lines.map((one) => `${textOf(one.time)} ${words(one)}`).join('\n'),
+    contents: [
+      '请在工作台的“待确认”、“待审核”或“更多”中打开。',
+      ...earlier.map((one) => `\n${textOf(one.time)}\n${words(one)}`),
+    ].join('\n'),
     trueName: latest.senderName,
     headImg: author ? portrait(author) : '',
     creatorId: author?.id ?? '',

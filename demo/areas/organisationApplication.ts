@@ -7,7 +7,7 @@ import { plain } from '../changes'
 import { notify } from '../messages'
 import { type Dimission, dimissions } from '../organisation/dimissions'
 import { dismiss, findMember, forAdministrators } from '../organisation/members'
-import { personOf } from '../people'
+import { nameOf, personOf } from '../people'
 import { pointsOf, sum } from '../points'
 import { textOf } from '../time'
 import type { World } from '../world'
@@ -23,7 +23,7 @@ function leaveRow(world: World, { id, userId, reason, receiverIds }: Dimission):
     list.map(({ title }): HandedOver => ({ title, user: personOf(world, receiverIds[at]) })),
   )
   const score = sum(pointsOf(world, { userId }))
-  const name = personOf(world, userId)?.name ?? ''
+  const name = nameOf(world, userId)
   return { id, userId, name, score, remark: reason, taskList: [...running!, ...toCheck!], noteList }
 }
 

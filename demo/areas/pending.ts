@@ -2,6 +2,9 @@ import { area, ok, page } from '../answer'
 import { categoryOf, pendingCounts, waitingFor } from '../pending'
 import { shared } from '../shares'
 
+/** The tiles of areas that count nothing else, by the type of their work. */
+const TILES = { 11: 'EmployeeInterview', 12: 'Performance' }
+
 export default area(
   {
     '/user/userManage/tobeOperatedCount': (_, { world, me }) => ok(pendingCounts(world, me)),
@@ -23,7 +26,11 @@ export default area(
     counts: (world, me) => {
       const all = waitingFor(world, me)
       const toJudge = all.filter(({ isReview }) => isReview).length
-      return { DQR: all.length - toJudge, DSH: toJudge }
+      const tiles = Object.entries(TILES).map(([type, tile]) => [
+        tile,
+        all.filter(({ work }) => String(work.type) === type).length || -1,
+      ])
+      return { DQR: all.length - toJudge, DSH: toJudge, ...Object.fromEntries(tiles) }
     },
   },
 )

@@ -13,7 +13,7 @@ import { letPass, start } from '../projects/send'
 import { findUnsent, isMember, projectOf, projects, unsent } from '../projects/store'
 import { tellProject, welcomeTo } from '../projects/tell'
 import { recordOf, rowOf } from '../projects/views'
-import { sampleMessages, sampleReasons } from '../samples'
+import { sampleMessages } from '../samples'
 import { NOBODY } from '../tasks/task'
 import { isToCome, momentOf } from '../time'
 
@@ -108,7 +108,6 @@ export default area(
       ok([{ id: NOBODY, name: '未分组' }, ...(projectOf(world, id)?.groups ?? [])].map(option)),
     '/project/memberCheck': ({ id, mIds = [] }: { id: string; mIds?: string[] }, { world }) =>
       ok(mIds.filter((one) => isMember(world, id, one))),
-    ...sampleReasons('/task/planTask/noPass', String),
   },
   {
     messages: sampleMessages(

@@ -2,7 +2,7 @@
 import { area, type Call, ok, refuse } from '../answer'
 import { edited, note, plain } from '../changes'
 import { attach, files } from '../files'
-import { personOf } from '../people'
+import { nameOf } from '../people'
 import { ofProject } from '../projects/access'
 import type { Project } from '../projects/project'
 import { peopleIn, tellProject, welcomeTo } from '../projects/tell'
@@ -18,7 +18,7 @@ interface Edit {
 }
 
 const yes = (is: boolean) => (is ? '是' : '否')
-const names = (ids: string[], { world }: Call) => ids.map((id) => personOf(world, id)?.name).join('、')
+const names = (ids: string[], { world }: Call) => ids.map((id) => nameOf(world, id)).join('、')
 const flag = (name: string, key: 'isLockScore' | 'addTaskAfterEnd'): Edit => ({
   name,
   text: (project) => yes(project[key]),

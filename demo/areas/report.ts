@@ -5,7 +5,7 @@ import { area, type Call, find, ok, type PageAsked, page, refuse, stop } from '.
 import type { Waiting } from '../area'
 import type { Person } from '../company'
 import type { Sent } from '../messages'
-import { peopleOf, personOf } from '../people'
+import { nameOf, peopleOf, personOf } from '../people'
 import { GRADES, gradeOf } from '../reports/grades'
 import { type Report, reports } from '../reports/store'
 import { KINDS, reviewersOf, type Template, templates, titleOf, usableBy } from '../reports/templates'
@@ -43,7 +43,7 @@ function history({ keyWord = '', filters = [], ...asked }: Searched, call: Call)
   const { world, me } = call
   const found = reports(world)
     .filter((report) => [isSentBy, isReadBy, isCopiedTo].some((isOf) => isOf(me)(report)))
-    .filter((report) => (personOf(world, report.senderId)?.name + report.title).includes(keyWord))
+    .filter((report) => (nameOf(world, report.senderId) + report.title).includes(keyWord))
     .filter((report) => filters.every(({ name, value }) => FILTERS[name]?.(report, value, me)))
   return page(found, asked, (report) => rowOf(report, call))
 }
@@ -88,13 +88,13 @@ const told = (world: World) =>
     .filter(({ status }) => status !== 2)
     .map(({ id, reportType, senderId, reviewerIds, status, createdAt, checkedAt }): Sent => {
       const about = { about: 'report', id, time: checkedAt || createdAt } as const
-      const [from, name] = [personOf(world, senderId)?.name, KINDS[reportType]]
+      const [from, name] = [nameOf(world, senderId), KINDS[reportType]]
       if (status === 1)
         return {
           ...about,
           to: [senderId],
           text: `考核了您的${name}，请确认`,
-          from: personOf(world, reviewerIds[0])?.name,
+          from: nameOf(world, reviewerIds[0]),
         }
       return { ...about, to: reviewerIds, text: `提交了${name}，请审阅`, from, operator: 7 }
     })

@@ -2,7 +2,7 @@
 import type { Appeal, Payslip } from '../../src/api/salary'
 import { area, type Call, find, ok, type PageAsked, page, refuse } from '../answer'
 import { notify } from '../messages'
-import { personOf } from '../people'
+import { nameOf, personOf } from '../people'
 import { appeals, STATUSES, type StoredAppeal } from '../salary/appeals'
 import { slipOf, slipsOf } from '../salary/batches'
 import { groupOf, linesOf, totalsOf } from '../salary/pay'
@@ -33,7 +33,7 @@ function show({ batch, record }: ReturnType<typeof slipOf>): Payslip {
 
 const appealOf = (world: World, { userId, pictures, createdAt, repliedAt, ...appeal }: StoredAppeal): Appeal => ({
   ...appeal,
-  userName: personOf(world, userId)?.name,
+  userName: nameOf(world, userId),
   statusStr: STATUSES[appeal.status],
   oldStatus: appeal.status,
   attachments: pictures,

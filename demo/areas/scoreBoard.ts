@@ -2,6 +2,7 @@
 import type { BoardData, ContributionRecord, TrendPoint, WeekSummary } from '../../src/api/contribution'
 import { area, ok, type PageAsked, page } from '../answer'
 import type { Person } from '../company'
+import { cents } from '../numbers'
 import { atWorkSince } from '../people'
 import { bulletinsOf, type Points, pointsOf, sum, thisWeek } from '../points'
 import { DAY, dayNumber, dayOf, startOf, textOf } from '../time'
@@ -73,7 +74,7 @@ function recordsOf(world: World, me: Person, from: string, to: string) {
   return pointsOf(world, { userId: me.id })
     .reverse()
     .map((one): [Points, ContributionRecord & { id: string }] => {
-      total = Math.round((total + one.score) * 100) / 100
+      total = cents(total + one.score)
       return [one, { id: one.id, reason: one.reason, score: one.score, afterScore: total, addTime: textOf(one.time) }]
     })
     .filter(([one]) => wanted.has(one))

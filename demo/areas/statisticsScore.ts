@@ -1,7 +1,7 @@
 // Figures of contribution points, all of them sums over the one ledger.
 import type { Course, ScoreSummary, Spread, StandardRecord } from '../../src/api/statistics'
 import { area, type Call, ok, type PageAsked, page, refuse } from '../answer'
-import { personOf } from '../people'
+import { nameOf } from '../people'
 import { type Points, pointsOf, sum } from '../points'
 import { standards, standardTypes, systemStandards, systemTypes } from '../standards'
 import { type Asked, daysOf, peopleAsked, perDay, type Unit, unitsOf } from '../statistics/asked'
@@ -121,7 +121,7 @@ const recordOf = (world: World, { standard, reason, score, userId }: Points): St
   standardName: standard?.typeNameStr ?? '其他',
   standardItemName: reason,
   score,
-  trueName: personOf(world, userId)?.name ?? '',
+  trueName: nameOf(world, userId),
 })
 
 export default area({

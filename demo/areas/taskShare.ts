@@ -4,7 +4,7 @@ import { area, type Call, find, ok, refuse, remove, stop } from '../answer'
 import { plain } from '../changes'
 import { files } from '../files'
 import { linkTo, quoted, webPage } from '../outside'
-import { personOf } from '../people'
+import { nameOf } from '../people'
 import { tasks } from '../tasks/store'
 import { filesOf, rowOf } from '../tasks/views'
 import { dayOf, textOf } from '../time'
@@ -39,7 +39,7 @@ function shownTask(world: World, share: Share, password: string) {
   const fileLink = (id: string) =>
     `?${new URLSearchParams({ id: share.id, world: world.host.name, password, file: id })}`
   const items = task.checkItems.map(({ name, isFinish }) => `${isFinish ? '☑' : '☐'} ${plain(name)}`)
-  const facts = { 状态: statusStr, 负责人: personOf(world, task.executorId)?.name, 截止时间: closingTime }
+  const facts = { 状态: statusStr, 负责人: nameOf(world, task.executorId), 截止时间: closingTime }
   const lines = Object.entries(facts).map(([name, value]) => `${name}：${plain(value || '无')}`)
   return webPage(
     task.title,

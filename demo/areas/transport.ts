@@ -14,8 +14,8 @@ import {
   ports,
   ships,
 } from '../transport/lists'
-import { DISCHARGED } from '../transport/record'
-import { configOf, isManager } from '../transport/rights'
+import { DISCHARGED, SENT, WAITING } from '../transport/record'
+import { configOf, isManager, managesCars } from '../transport/rights'
 import { carOrders, shipOrders } from '../transport/store'
 import type { World } from '../world'
 
@@ -62,9 +62,11 @@ export default area(
     ),
   },
   {
-    counts: (world, me) => ({
-      TransportDriver: carOrders(world).filter(({ driverId, status }) => driverId === me.id && status === 1).length,
-    }),
+    counts(world, me) {
+      const toSend = managesCars(world, me) ? carOrders(world).filter(({ status }) => status === WAITING) : []
+      const toReceive = carOrders(world).filter(({ driverId, status }) => driverId === me.id && status === SENT)
+      return { TransportManage: toSend.length || -1, TransportDriver: toReceive.length || -1 }
+    },
     unfinished: (world, person) => [
       ...carOrders(world)
         .filter(({ driverId, status }) => driverId === person.id && status < 3)

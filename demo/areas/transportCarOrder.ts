@@ -1,5 +1,5 @@
 import { area, type Call, ok, type PageAsked, page, rows } from '../answer'
-import { personOf } from '../people'
+import { nameOf } from '../people'
 import { textOf } from '../time'
 import { known } from '../transport/access'
 import { add, cancel, dispatch, drop, settle } from '../transport/carSteps'
@@ -51,7 +51,7 @@ export default area(
       const own = corrections(call.world).filter(({ orderId }) => orderId === order.id)
       return rows(
         own.map(({ byId, time, ...one }) => {
-          return { ...one, operatorName: personOf(call.world, byId)?.name, editTime: textOf(time) }
+          return { ...one, operatorName: nameOf(call.world, byId), editTime: textOf(time) }
         }),
       )
     },
@@ -76,7 +76,7 @@ export default area(
           id: order.id,
           to: world.people.filter((one) => managesCars(world, one)).map(({ id }) => id),
           time: order.deliveredAt || order.addedAt,
-          from: personOf(world, order.driverId)?.name,
+          from: nameOf(world, order.driverId),
           text: order.arrivalWeight ? `已确认送达：${order.arrivalWeight}吨` : '提交了新的汽运订单，等待派车',
         })),
   },

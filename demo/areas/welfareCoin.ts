@@ -2,6 +2,7 @@
 import type { CoinRecord } from '../../src/api/welfare'
 import { area, ok, type PageAsked, page } from '../answer'
 import { promotions } from '../levels'
+import { cents } from '../numbers'
 import { type Points, pointsOf } from '../points'
 import { textOf } from '../time'
 import type { World } from '../world'
@@ -23,7 +24,7 @@ interface Movement extends Omit<CoinRecord, 'addTime'> {
 function movementsOf(world: World, userId: string): Movement[] {
   const earned = pointsOf(world, { userId }).flatMap(({ id, kind, score, reason, time }) => {
     const [title, scale = 0] = RULES[kind] ?? []
-    const money = Math.round(score * scale * 100) / 100
+    const money = cents(score * scale)
     return money ? { id: `point-${id}`, remark: `${title}：${reason}`, money, time } : []
   })
   const raised = promotions(world)
@@ -40,7 +41,7 @@ function movementsOf(world: World, userId: string): Movement[] {
   return [...earned, ...raised, ...spent].sort((one, other) => other.time - one.time)
 }
 export const balanceOf = (world: World, userId: string) =>
-  Math.round(movementsOf(world, userId).reduce((total, { money }) => total + money, 0) * 100) / 100
+  cents(movementsOf(world, userId).reduce((total, { money }) => total + money, 0))
 
 export default area({
   '/welfare/config': (_, { world, me }) => ok({ myGoldCoin: balanceOf(world, me.id) }, ''),

@@ -1,5 +1,6 @@
 import type { Call } from '../answer'
-import { personOf } from '../people'
+import { cents } from '../numbers'
+import { nameOf } from '../people'
 import { pointsOf, sum, thisWeek } from '../points'
 import { rightsOf } from '../targets/rights'
 import { targets } from '../targets/store'
@@ -44,6 +45,7 @@ export function waitingTasks({ world, me }: Call) {
 
 const WEEKDAYS = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
 const KINDS: Record<string, string> = { task: '任务', report: '汇报', behaviour: '行为标准' }
+const OTHERS = '其他'
 
 /** The points of this week, against those of the last. */
 export function contribution({ world, me }: Call) {
@@ -52,12 +54,10 @@ export function contribution({ world, me }: Call) {
   const before = (day = '') => dayOf(momentOf(`${day} 12:00`) - 7 * DAY)
   const last = sum(pointsOf(world, { userId: me.id, from: before(week[0]), to: before(week[6]) }))
   const total = sum(own)
-  const byKind = Object.entries(KINDS).map(([kind, name]) => ({
-    name,
-    score: sum(own.filter((one) => one.kind === kind)),
-  }))
+  const names = [...Object.values(KINDS), OTHERS]
+  const byKind = names.map((name) => ({ name, score: sum(own.filter(({ kind }) => (KINDS[kind] ?? OTHERS) === name)) }))
   const perDay = week.map((day) => sum(own.filter(({ time }) => dayOf(time) === day)))
-  const change = Math.round((total - last) * 100) / 100
+  const change = cents(total - last)
   const trend = change > 0 ? 'up' : change < 0 ? 'down' : 'flat'
   const trendText = change ? `比上周${change > 0 ? '多' : '少'} ${Math.abs(change)} 点` : '与上周持平'
   const lines = byKind.map(({ name, score }) => `| ${name} | ${score} |`).join('\n')
@@ -88,7 +88,7 @@ export function targetsNow({ world, me }: Call) {
   const own = targets(world).filter((one) => rightsOf(world, one, me).addTask && isWithin(world, one, ...month))
   const rows = own.map((target) => {
     const { id, name, keyResultProgress, cycleStr, responsibleList } = targetRow(world, target)
-    const owner = (responsibleList ?? []).map((one) => one.name).join('、') || personOf(world, target.creatorId)?.name
+    const owner = (responsibleList ?? []).map((one) => one.name).join('、') || nameOf(world, target.creatorId)
     return { objectiveId: id, name, progress: `${Math.round(keyResultProgress * 100)}%`, cycle: cycleStr, owner }
   })
   return {

@@ -10,7 +10,7 @@ import type {
 } from '../../src/api/assuranceTask'
 import type { Call } from '../answer'
 import { attachmentsOf } from '../files'
-import { personOf } from '../people'
+import { nameOf, personOf } from '../people'
 import { dayOf, textOf } from '../time'
 import type { World } from '../world'
 import { FEEDBACK_TYPES, LEVELS, STATES } from './config'
@@ -19,7 +19,6 @@ import { type Guarded, OBJECTS } from './objects'
 import { byDeadline, isDue, isNoticed, isOpen, statusOf, type Task, tasks } from './tasks'
 
 const personFor = (world: World, id: string) => personOf(world, id) ?? undefined
-const nameOf = (world: World, id: string) => personOf(world, id)?.name ?? ''
 
 function buttonsOf(task: Task, { me }: Pick<Call, 'me'>) {
   if (task.executorId !== me.id || !isOpen(task)) return []

@@ -3,7 +3,7 @@ import { type Call, find, ok, refuse, stop } from '../answer'
 import { tellChange } from '../changes'
 import type { Person } from '../company'
 import { notify } from '../messages'
-import { atWork, atWorkSince, need, personOf, staffOf } from '../people'
+import { atWork, atWorkSince, nameOf, need, staffOf } from '../people'
 import type { World } from '../world'
 import { evaluations, HEAD, involved, judgeOf, LEADER, nextOf, SELF, turnOf, waitsFor } from './evaluation'
 import type { Evaluation } from './record'
@@ -21,7 +21,7 @@ export const teamOf = (world: World, me: Person) =>
 /** Tells whoever is next, or the member that it is done; the open lists of all who have a part in it follow. */
 function passOn({ world, me }: Pick<Call, 'world' | 'me'>, evaluation: Evaluation) {
   const next = turnOf(world, evaluation)
-  const member = personOf(world, evaluation.userId)?.name
+  const member = nameOf(world, evaluation.userId)
   const text = next
     ? `${member}${periodLabel(evaluation)}的目标评价需要您评分`
     : `您${periodLabel(evaluation)}的目标评价已完成`

@@ -2,7 +2,7 @@
 import type { EvaluationDetail, EvaluationRow, EvidenceKeyResult, WorkflowNode } from '../../src/api/evaluation'
 import { entriesOf, plain } from '../changes'
 import type { Person } from '../company'
-import { departmentsOf, personOf, portrait } from '../people'
+import { departmentsOf, nameOf, portrait } from '../people'
 import { progressEntries } from '../progress'
 import { keyResultProgressOf, progressOf, pushedOf, tasksFor } from '../targets/progress'
 import { targets } from '../targets/store'
@@ -74,7 +74,7 @@ function nodeOf(world: World, evaluation: Evaluation, me: Person, order: number)
             : '进行中'
           : '未开始',
     canOperate: isDue && waitsFor(world, me)(evaluation),
-    operatorUserName: personOf(world, given?.byId)?.name,
+    operatorUserName: nameOf(world, given?.byId),
     operateTime: given && textOf(given.time),
     comment: given?.comment,
     score: given?.score ?? null,

@@ -1,6 +1,7 @@
 // The materials on an order, as forms send them.
 import type { Material } from '../../src/api/vornelDigital'
 import { refuse } from '../answer'
+import { cents } from '../numbers'
 import type { World } from '../world'
 import { backpackOf } from './backpack'
 import { type Kind, kindOf } from './kinds'
@@ -9,7 +10,6 @@ import type { Order } from './record'
 
 type Sent = Record<string, unknown>
 type Row = Order['materials'][number]
-const cents = (amount: number) => Math.round(amount * 100) / 100
 export const amountOf = (materials: Row[]) =>
   cents(materials.reduce((sum, { payableAmount = 0 }) => sum + payableAmount, 0))
 

@@ -1,6 +1,7 @@
 // What customers owe for their orders, and how they pay it.
 import type { Due, PaymentSummary } from '../../src/api/vornelDigital'
 import { type Call, ok, refuse, stop } from '../answer'
+import { cents } from '../numbers'
 import { linkTo } from '../outside'
 import { records, type World } from '../world'
 import { officeOf } from './fitters'
@@ -21,7 +22,6 @@ interface Payment {
 }
 export const payments = records<Payment>('gasPayments')
 
-const cents = (amount: number) => Math.round(amount * 100) / 100
 const discountOn = (amount: number) => (amount >= 200 ? 20 : 0)
 export function dueFor(order: Order) {
   const { materials, deposit, paid } = order

@@ -1,5 +1,6 @@
 // What may be used or sold on each kind of order, and for how much.
 import type { InstallationType, PriceCategory } from '../../src/api/vornelDigital'
+import { cents } from '../numbers'
 
 /** `stocked`: it comes out of the fitter's backpack. `isOpen`: the fitter says what it costs. */
 type Item = [code: string, name: string, price: number, unit: string, more?: { stocked?: true; isOpen?: true }]
@@ -82,7 +83,7 @@ const DEARER = 1.1
 /** Each office has prices of its own, and its own ids for them. */
 const idIn = (officeId: number, code: string) => `price-${officeId}-${code}`
 const codeOf = (priceId: string) => priceId.replace(/^price-\d+-/, '')
-const priceIn = (officeId: number, price: number) => Math.round(price * (officeId === 1 ? 1 : DEARER) * 100) / 100
+const priceIn = (officeId: number, price: number) => cents(price * (officeId === 1 ? 1 : DEARER))
 
 const itemsOf = (list: List) =>
   Object.values(list).flatMap((one) => (Array.isArray(one) ? one : Object.values(one).flat()))

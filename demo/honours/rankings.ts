@@ -4,6 +4,7 @@ import type { Call } from '../answer'
 import { chance } from '../chance'
 import { aiEmployeeIds, type Person } from '../company'
 import { fansOf } from '../likes'
+import { cents } from '../numbers'
 import { atWorkSince, departmentsOf, portrait, staffOf } from '../people'
 import { type Points, pointsOf } from '../points'
 import { DAY, dayOf, momentOf } from '../time'
@@ -76,4 +77,4 @@ export function ranked<Figure extends Partial<RankMember>>(
     })
 }
 
-export const rounded = (score = 0) => Math.round(score * 100) / 100
+export const rounded = (score = 0) => cents(score)

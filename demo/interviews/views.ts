@@ -1,14 +1,12 @@
 // Interviews as the app shows them: to each person what is for him.
 import type { Interview, InterviewRow, Participant } from '../../src/api/employeeInterview'
 import type { Person } from '../company'
-import { personOf } from '../people'
+import { nameOf } from '../people'
 import { textOf } from '../time'
 import type { World } from '../world'
 import { STATUSES } from './interviews'
 import { sectionsOf } from './outlines'
 import type { StoredInterview } from './record'
-
-const nameOf = (world: World, id: string) => personOf(world, id)?.name ?? ''
 
 export const interviewRow = (world: World, interview: StoredInterview): InterviewRow => ({
   id: interview.id,

@@ -1,7 +1,7 @@
 // Reviews go on without those who have left the company.
 import type { Unfinished } from '../area'
 import type { Person } from '../company'
-import { personOf } from '../people'
+import { nameOf } from '../people'
 import type { World } from '../world'
 import { passOn } from './pass'
 import type { Review } from './record'
@@ -13,7 +13,7 @@ function heldIn(world: World, review: Review, id: string): Unfinished[] {
   const examines = review.examinerId === id && (isRunning(review) || !!openAppeal(review))
   const open = steps.slice(at).filter(({ type, peopleIds }) => type !== 'peer' && peopleIds.includes(id))
   if (review.isCancelled || id === employeeId || !(examines || open.length)) return []
-  const title = `${personOf(world, employeeId)?.name}的“${name}”`
+  const title = `${nameOf(world, employeeId)}的“${name}”`
   const give = (to: string) => {
     if (examines) review.examinerId = to
     for (const step of open) step.peopleIds = [to]

@@ -1,7 +1,7 @@
 // The way that a review takes, as the app shows it.
 import type { ProcessNode } from '../../src/api/performance'
 import type { Person } from '../company'
-import { peopleOf, personOf } from '../people'
+import { nameOf, peopleOf } from '../people'
 import { textOf } from '../time'
 import type { World } from '../world'
 import type { Review } from './record'
@@ -12,9 +12,7 @@ function summaryOf(world: World, review: Review, type: string, me: Person) {
   const own = sheetOf(review, me, type)?.summary ?? ''
   if (!isDone(review, type) || !learns(review, me) || (type === 'peer' && !judges(review, me))) return own
   const all = submitted(review, type).filter(({ summary }) => summary)
-  return all
-    .map(({ byId, summary }) => (type === 'peer' ? `${personOf(world, byId)?.name}：${summary}` : summary))
-    .join('\n')
+  return all.map(({ byId, summary }) => (type === 'peer' ? `${nameOf(world, byId)}：${summary}` : summary)).join('\n')
 }
 export function nodesOf(world: World, review: Review, me: Person): ProcessNode[] {
   const { steps, template, isCancelled, changedAt, examinerId, at: due } = review

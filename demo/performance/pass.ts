@@ -1,7 +1,7 @@
 // A review goes from one to the next.
 import { plain } from '../changes'
 import { notify } from '../messages'
-import { personOf } from '../people'
+import { nameOf } from '../people'
 import type { World } from '../world'
 import type { Review } from './record'
 import { dueStep, isRunning, waitingFor } from './reviews'
@@ -13,7 +13,7 @@ export const MANAGE = 'Console_Operate_Admin'
 export const messageOf = (world: World, { id, employeeId, name }: Review, what: string) => ({
   about: 'platform' as const,
   id,
-  text: plain(`${personOf(world, employeeId)?.name}的“${name}”${what}`),
+  text: plain(`${nameOf(world, employeeId)}的“${name}”${what}`),
   from: '绩效考核',
 })
 export const tell = (world: World, review: Review, to: string[], what: string) =>

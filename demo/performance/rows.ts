@@ -1,14 +1,14 @@
 // Reviews in a list.
 import type { AssessmentRow, ScoreRole } from '../../src/api/performance'
 import type { Person } from '../company'
-import { peopleOf, personOf } from '../people'
+import { cents } from '../numbers'
+import { nameOf, peopleOf } from '../people'
 import type { World } from '../world'
 import type { Review } from './record'
 import { dueStep, isRunning, learns, waitingFor } from './reviews'
 import { givenBy } from './scores'
-import { resultOf, round } from './sums'
+import { resultOf } from './sums'
 
-export const nameOf = (world: World, id: string) => personOf(world, id)?.name ?? ''
 export const namesOf = (world: World, ids: string[]) =>
   peopleOf(world, ids)
     .map(({ name }) => name)
@@ -20,7 +20,7 @@ export function rowOf(world: World, review: Review, me: Person): AssessmentRow {
   const { id, name, template, employeeId, examinerId, planStartTime, planEndTime, steps } = review
   const score = (role: ScoreRole) => {
     const given = givenBy(review, role, me)
-    return given?.submittedAt ? round(given.total) : null
+    return given?.submittedAt ? cents(given.total) : null
   }
   return {
     id,

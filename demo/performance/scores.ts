@@ -1,11 +1,12 @@
 // What people have given, as far as somebody may know it.
 import type { PeerEvaluation, ScoreRole } from '../../src/api/performance'
 import type { Person } from '../company'
+import { cents } from '../numbers'
 import { personOf } from '../people'
 import type { World } from '../world'
 import type { Review, Sheet } from './record'
 import { isDone, learns, sheetOf } from './reviews'
-import { roleTotal, round, submitted, totalOf } from './sums'
+import { roleTotal, submitted, totalOf } from './sums'
 
 /** Each once, though several dimensions may hold it. */
 export function indicatorsOf({ dimensions }: Review['template']) {
@@ -25,7 +26,7 @@ export function givenBy(review: Review, role: ScoreRole, me: Person) {
 function averaged(sheets: Sheet[]): Sheet['marks'] {
   const ids = new Set(sheets.flatMap(({ marks }) => Object.keys(marks)))
   const average = (id: string) =>
-    round(sheets.reduce((sum, { marks }) => sum + (marks[id]?.score ?? 0), 0) / sheets.length)
+    cents(sheets.reduce((sum, { marks }) => sum + (marks[id]?.score ?? 0), 0) / sheets.length)
   return Object.fromEntries([...ids].map((id) => [id, { score: average(id), comment: '' }]))
 }
 
@@ -33,7 +34,7 @@ function averaged(sheets: Sheet[]): Sheet['marks'] {
 export const evaluationsOf = (world: World, { template }: Review, sheets: Sheet[]) =>
   sheets.flatMap((sheet) => {
     const { id, name, headImg } = personOf(world, sheet.byId) ?? { id: sheet.byId, name: '', headImg: '' }
-    const weightedTotal = round(totalOf(template, sheet))
+    const weightedTotal = cents(totalOf(template, sheet))
     const names = new Map(indicatorsOf(template).map((one) => [one.indicatorId, one.indicatorName]))
     const by = { evaluatorUserId: id, evaluatorName: name, evaluatorHeadImg: headImg, weightedTotal }
     return Object.entries(sheet.marks).map(

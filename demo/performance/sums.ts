@@ -1,9 +1,9 @@
 // How single scores become a result.
 import type { AdjustmentKey, ScoreRole } from '../../src/api/performance'
+import { cents } from '../numbers'
 import { isScoring, type Review, type Sheet, type StoredTemplate } from './record'
 
 export const FULL = 100
-export const round = (value: number) => Math.round(value * 100) / 100
 
 /** Weights that are all 0 count alike. */
 function mean(list: { value: number; weight: number }[]) {
@@ -46,7 +46,7 @@ export function resultOf(review: Review) {
     const weight = template.process.stepList.find((one) => one.type === type)?.scoreWeight ?? 0
     return [{ value: roleTotal(review, type) + adjustments[key], weight: percentOf(weight) }]
   })
-  const score = round(Math.min(FULL, Math.max(0, mean(totals))))
+  const score = cents(Math.min(FULL, Math.max(0, mean(totals))))
   const reached = template.process.gradeSettings.filter((grade) => score >= grade.score)
   const grade = reached.sort((one, other) => other.score - one.score)[0]?.name ?? ''
   return { score, grade }

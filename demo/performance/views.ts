@@ -2,6 +2,8 @@
 import type { Assessment, ScoreRole } from '../../src/api/performance'
 import { entriesOf } from '../changes'
 import type { Person } from '../company'
+import { cents } from '../numbers'
+import { nameOf } from '../people'
 import { textOf } from '../time'
 import type { World } from '../world'
 import { nodesOf } from './nodes'
@@ -19,9 +21,9 @@ import {
   waitsFor,
 } from './reviews'
 import { configOf, roleTextOf } from './roles'
-import { isEnded, nameOf, statusOf } from './rows'
+import { isEnded, statusOf } from './rows'
 import { evaluationsOf, givenBy, indicatorsOf } from './scores'
-import { FULL, resultOf, round, submitted } from './sums'
+import { FULL, resultOf, submitted } from './sums'
 
 /** From the last step on, who is to confirm the result has to know it. */
 const hasResult = ({ at, steps, isCancelled }: Review) => at >= steps.length - 1 && !isCancelled
@@ -67,7 +69,7 @@ export function detailOf(world: World, review: Review, me: Person): Assessment {
   return {
     ...Object.fromEntries(
       [...given].flatMap(([role, one]) => [
-        [`${role}Score`, one && Object.keys(one.marks).length ? round(one.total) : null],
+        [`${role}Score`, one && Object.keys(one.marks).length ? cents(one.total) : null],
         [`${role}SubmitTime`, one?.submittedAt && Object.keys(one.marks).length ? textOf(one.submittedAt) : ''],
       ]),
     ),

@@ -5,7 +5,7 @@ import { hasUnread } from '../areas/comment'
 import { labelsOf } from '../areas/label'
 import type { Person } from '../company'
 import { attachmentsOf } from '../files'
-import { peopleOf, personOf } from '../people'
+import { nameOf, peopleOf, personOf } from '../people'
 import { targetOf } from '../targets/views'
 import { followersOf, precedersOf } from '../tasks/order'
 import { involved } from '../tasks/parts'
@@ -90,7 +90,7 @@ export function taskRow(world: World, task: Task, me: Person): ProjectTaskRow {
     closingTime,
     isSend,
     statusStr: isSend ? sentRow(world, task, me).statusStr : WAITS[status],
-    createTrueName: personOf(world, task.creatorId)?.name ?? '',
+    createTrueName: nameOf(world, task.creatorId),
     createTime: textOf(task.createdAt),
     sendFailReason: isSend ? [] : reasonsOf(world, task),
     operateBtns: isSend ? [] : taskButtons(world, task, me),

@@ -2,6 +2,7 @@
 import { leaves } from '../areas/holiday'
 import { attendanceOf as calendarOf } from '../areas/holidayCalendar'
 import { isWorkday, STANDARD } from '../areas/holidayTime'
+import { cents } from '../numbers'
 import { dayNumber } from '../time'
 import type { World } from '../world'
 
@@ -11,7 +12,6 @@ export interface Attendance {
   leaveHours: number
   extraHours: number
 }
-const round = (value: number) => Math.round(value * 100) / 100
 
 function workingDays(year: number, month: number) {
   const first = dayNumber(Date.UTC(year, month - 1))
@@ -29,8 +29,8 @@ export function attendanceOf(world: World, userId: string, year: number, month: 
   const { offDay, extraDay } = hasApplied ? calendarOf(world, userId, name) : { offDay: 0, extraDay: 0 }
   return {
     shouldDays,
-    actualDays: round(Math.max(0, shouldDays - offDay)),
-    leaveHours: round(offDay * STANDARD),
-    extraHours: round(extraDay * STANDARD),
+    actualDays: cents(Math.max(0, shouldDays - offDay)),
+    leaveHours: cents(offDay * STANDARD),
+    extraHours: cents(extraDay * STANDARD),
   }
 }

@@ -1,6 +1,6 @@
 // Real Excel files, for the import's template and for what is exported.
 import writeExcelFile from 'write-excel-file/node'
-import { personOf } from '../people'
+import { nameOf } from '../people'
 import type { World } from '../world'
 import type { StoredBatch } from './batches'
 import { linesOf, totalsOf } from './pay'
@@ -20,7 +20,7 @@ export async function excelFile(name: string, head: string[], rows: Cell[][]) {
 }
 
 const accountOf = ({ people }: World, id: string) => people.find((one) => one.id === id)?.account.phone ?? ''
-const who = (world: World, userId: string) => [accountOf(world, userId), personOf(world, userId)?.name ?? '']
+const who = (world: World, userId: string) => [accountOf(world, userId), nameOf(world, userId)]
 
 /** The employees of the batch, with a column for each item that is typed. */
 export function templateOf(world: World, { year, month, items, records }: StoredBatch) {

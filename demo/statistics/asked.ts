@@ -1,5 +1,6 @@
 // Whose figures are asked for, of which days.
 import { type Call, stop } from '../answer'
+import { cents } from '../numbers'
 import { atWorkSince, departmentOf, staffOf, staffSeen } from '../people'
 import { DAY, dayNumber, dayOf, momentOf, startOf } from '../time'
 import type { World } from '../world'
@@ -60,5 +61,5 @@ export function perDay<T>(days: string[], list: T[], timeOf: (one: T) => number,
     const day = dayOf(timeOf(one))
     sums.set(day, (sums.get(day) ?? 0) + worth(one))
   }
-  return days.map((day) => Math.round((sums.get(day) ?? 0) * 100) / 100)
+  return days.map((day) => cents(sums.get(day) ?? 0))
 }

@@ -4,7 +4,7 @@ import { hasUnread } from '../areas/comment'
 import { labelsOf } from '../areas/label'
 import type { Person as Member } from '../company'
 import { attachmentsOf } from '../files'
-import { departmentOf, peopleOf, personOf } from '../people'
+import { departmentOf, nameOf, peopleOf, personOf } from '../people'
 import { groupOf, projectOf } from '../projects/store'
 import { targetOf } from '../targets/views'
 import { momentOf, textOf } from '../time'
@@ -120,7 +120,7 @@ function alertOf(world: World, task: Task, me: Member): OperateAlert | null {
   const [title, field = ''] = REQUESTS[step.kind]
   const wanted = step.kind === 'exeIndicator' ? (LIGHTS[Number(step.value)] ?? '') : (step.value ?? '')
   const info = [
-    { name: '提交人', value: personOf(world, step.byId)?.name ?? '' },
+    { name: '提交人', value: nameOf(world, step.byId) },
     { name: field, value: field && wanted },
     { name: '原因类型', value: step.reasonType ?? '' },
     { name: '原因', value: step.reason },
@@ -168,12 +168,12 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
     statusInfo: [...new Set([STATUSES[task.status], step && REQUESTS[step.kind][0]])].filter(Boolean).join('，'),
     role: roleOf(task, me.id),
     creUser: personOf(world, task.creatorId),
-    creatorTrueName: personOf(world, task.creatorId)?.name,
+    creatorTrueName: nameOf(world, task.creatorId),
     exeUser: personOf(world, task.executorId),
     executeDepName: departmentOf(world, task.departmentId)?.name,
     ccUsers: peopleOf(world, task.ccIds),
     relativeUsers: peopleOf(world, involved(task)).map((one) => ({ ...one, role: roleOf(task, one.id) })),
-    relayUserName: personOf(world, task.relay?.toId ?? '')?.name,
+    relayUserName: nameOf(world, task.relay?.toId ?? ''),
     setChecker: { ...checker, type: task.checkerType, auditScore: task.auditScore },
     checkerType: task.checkerType,
     // Kind 3 stands beside a checker, who stays when it is taken away; kind 2 in place of one.

@@ -1,11 +1,12 @@
 // The board: how many orders wait, and what was bought and sold.
 import type { CarOrderChartData } from '../../src/api/carOrder'
 import type { TransportStatistics } from '../../src/api/transport'
+import { cents } from '../numbers'
 import { DAY, dayOf } from '../time'
 import type { World } from '../world'
 import { type CarOrder, SENT, UNDERWAY, WAITING } from './record'
 import { carOrders } from './store'
-import { cents, isBought, sum, sumsOf } from './sums'
+import { isBought, sum, sumsOf } from './sums'
 
 const ALWAYS = () => true
 function bought(world: World, fits: (day: string) => boolean = ALWAYS) {

@@ -1,11 +1,12 @@
 // What follows from the orders: weights, losses and money.
+
+import { cents } from '../numbers'
 import type { World } from '../world'
 import { CANCELLED, type CarOrder, DISCHARGED, OWN, type ShipOrder } from './record'
 import { carOrders, moves, shipOrders } from './store'
 
 /** Without the dust that adding up figures leaves. */
 export const round = (value: number) => Math.round(value * 1000) / 1000
-export const cents = (value: number) => Math.round(value * 100) / 100
 export const sum = <T>(list: T[], of: (one: T) => number) => round(list.reduce((all, one) => all + of(one), 0))
 
 export const movesOf = (world: World, { id }: CarOrder) => moves(world).filter(({ orderId }) => orderId === id)

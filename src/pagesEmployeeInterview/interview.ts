@@ -38,6 +38,9 @@ export const typeOf = (given: unknown): InterviewType =>
     ? 'online'
     : 'offline'
 
+/** The colour of its state. */
+export const toneOf = (status: unknown) => (({ 4: 'warning', 5: 'success' }) as const)[Number(status)]
+
 export function timelineOf(interview: Interview) {
   const { statusStr, latestRejectStatusText: rejected } = interview
   const steps: [label: string | false | null | undefined, time?: string | null][] = [

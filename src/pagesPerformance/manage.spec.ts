@@ -83,6 +83,13 @@ test('a template that is switched off starts nothing, and another one brings its
   await expect(shown(page).getByText('林晓雯')).toBeVisible()
 })
 
+test('people whom the template has brought are nothing typed', async ({ open }) => {
+  const page = await open('/pagesPerformance/create')
+  await expect(shown(page).getByText('黄子轩')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('navigation')).toBeVisible()
+})
+
 test('on the way through a template only what is in sight is checked, and an older one keeps its longer term', async ({
   open,
   page,

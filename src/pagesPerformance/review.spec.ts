@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, type Page, shown, test, told, writeSignature } from '../../tests/app'
 
 const [XIAOWEN, COLLEAGUE, LIUYANG, EXAMINER] = ['13800000002', '13800000009', '13800000008', '13800000050']
 const detail = (id: number) => `/pagesPerformance/detail?id=performance-${id}`
@@ -126,15 +126,7 @@ test('the employee signs his result; the signature is there for everybody', asyn
   await button(page, '确认结果').tap()
   await expect(shown(page).getByText('最终得分')).toBeVisible()
   await button(page, '签名并确认结果').tap()
-  await expect(page.getByRole('dialog', { name: '请签名' })).toBeVisible()
-  const phone = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
-    phone.send('Input.dispatchTouchEvent', { type, touchPoints })
-  await touch('touchStart', { x: 100, y: 600 })
-  await touch('touchMove', { x: 140, y: 400 })
-  await touch('touchMove', { x: 180, y: 300 })
-  await touch('touchEnd')
-  await page.getByRole('button', { name: '完成' }).click()
+  await writeSignature(page)
   await expect(shown(page).getByAltText('签名')).toBeVisible()
   await button(page, '签名并确认结果').tap()
   await told(page, '提交成功')

@@ -1,25 +1,17 @@
 // What the lists show of an order.
 import type { CarOrder } from '@/api/carOrder'
 import type { ShipOrder } from '@/api/shipOrder'
-import type { PagePath } from '@/platform/pages/options'
+import type { Card, CardLine } from '@/components/comm/card'
 import { tons } from './order'
 
-type Line = [name: string, text: string | number | null | undefined]
-export interface OrderCard {
-  id: string
-  title: string
-  status?: string | null
-  weight?: string
-  lines: Line[]
-  /** What a tap opens. */
-  page?: PagePath
-}
-const remarked = (remark?: string | null): Line[] => (remark ? [['备注', remark]] : [])
+/** Of a list whose rows are cards already. */
+export type OrderCard = Card & { id: string }
+const remarked = (remark?: string | null): CardLine[] => (remark ? [['备注', remark]] : [])
 
-const car = (order: CarOrder, time: Line): OrderCard => ({
+const car = (order: CarOrder, time: CardLine): OrderCard => ({
   id: order.id,
   title: order.goodsName ?? '',
-  weight: tons(order.factoryWeight),
+  amount: tons(order.factoryWeight),
   lines: [
     ['订单号', order.orderNum],
     ['车号', order.carNum],
@@ -29,6 +21,7 @@ const car = (order: CarOrder, time: Line): OrderCard => ({
     ...remarked(order.remark),
   ],
   page: '/pagesTransport/CarOrder/detail',
+  query: { id: order.id },
 })
 export const restockCard = (order: CarOrder): OrderCard => ({
   ...car(order, ['创建时间', order.addTime]),
@@ -40,7 +33,7 @@ export const shipCard = (order: ShipOrder): OrderCard => ({
   id: order.id,
   title: order.goodsName ?? '',
   status: order.statusStr,
-  weight: `装${order.loadedWeight ?? ''}/卸${order.dischargeWeight ?? ''}吨`,
+  amount: `装${order.loadedWeight ?? ''}/卸${order.dischargeWeight ?? ''}吨`,
   lines: [
     ['车/船号', order.shipNum],
     ['司机', order.driverUser?.name],
@@ -49,11 +42,11 @@ export const shipCard = (order: ShipOrder): OrderCard => ({
     ...remarked(order.remark),
   ],
   page: '/pagesTransport/ShipOrder/detail',
+  query: { id: order.id },
 })
 
 /** For the driver, who acts on it right there. */
-export const driverCard = (order: CarOrder): OrderCard => ({
-  id: order.id,
+export const driverCard = (order: CarOrder): Card => ({
   title: order.goodsName ?? '',
   lines: [
     ['订单号', order.orderNum],

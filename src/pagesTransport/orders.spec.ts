@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, type Page, placeOf, shown, test, told } from '../../tests/app'
 import { newFile } from '../../tests/files'
 
 const MANAGER = '13800000055'
@@ -36,7 +36,7 @@ test('a load goes from the factory to the customer, seen by its manager and its 
   await page.unrouteAll()
   await send(page)
   await told(page, '添加成功')
-  await button(page, /待派车.*石粉.*40吨.*范思哲/).tap()
+  await button(page, /石粉.*40吨.*待派车.*范思哲/).tap()
   await button(page, '派车').tap()
   await type(page, '售价', '88')
   await send(page)
@@ -76,7 +76,7 @@ test('a load goes from the factory to the customer, seen by its manager and its 
   await expect(mine).toHaveCount(0)
 
   await page.getByRole('button', { name: '返回' }).tap()
-  await button(page, /已完成.*石粉.*40吨/).tap()
+  await button(page, /石粉.*40吨.*已完成/).tap()
   await button(page, '编辑').tap()
   await expect(shown(page).getByLabel('到站重量')).toHaveValue('24.8')
   await type(page, '售价', '90')
@@ -198,7 +198,7 @@ test('a ship is loaded, changes its port and is settled', async ({ open }) => {
   await pick(page, '请选择规格名', '石粉')
   await send(page)
   await told(page, '创建成功')
-  await button(page, /装船报港.*石粉.*东湾拓荒者/).tap()
+  await button(page, /石粉.*装船报港.*东湾拓荒者/).tap()
   await button(page, '编辑').tap()
   await type(page, '装货吨位', '')
   await send(page)
@@ -223,4 +223,26 @@ test('a ship is loaded, changes its port and is settled', async ({ open }) => {
   await agree(page)
   await told(page, '结算成功')
   await expect(shown(page).getByRole('toolbar')).toHaveCount(0)
+})
+
+test('a driver who waits sees the order come, and a double tap on it answers no question', async ({ open, openAs }) => {
+  const driver = await openAs('13800000057', '/pagesTransport/driver')
+  await expect(shown(driver).getByText('暂无待接收的订单')).toBeVisible()
+  const page = await open('/pagesTransport/CarOrder/detail?id=car-order-2')
+  await button(page, '派车').tap()
+  await pick(page, '请选择客户', '城东搅拌站')
+  await type(page, '售价', '106')
+  await send(page)
+
+  await button(driver, '接收').tap()
+  const question = driver.getByRole('dialog')
+  const there = await placeOf(question.getByRole('button', { name: '确定' }))
+  await question.getByRole('button', { name: '取消' }).tap()
+  const { x, y } = await placeOf(button(driver, '接收'))
+  // Questions stand in the middle of the screen: on this one, the answer comes right under the finger.
+  await driver.setViewportSize({ width: 390, height: 844 + Math.round(2 * (y - there.y)) })
+  for (let taps = 0; taps < 2; taps++) await driver.touchscreen.tap(x + 20, y + 18)
+  await expect(question).toContainText('确定接收该订单吗？')
+  await agree(driver)
+  await told(driver, '已接收')
 })

@@ -12,6 +12,7 @@ export function useFollowedEnd(
   let scroller: HTMLElement | undefined
   let following = true
   let top = 0
+  let height = 0
   const isShown = () => !!list.value?.offsetHeight
   function toEnd() {
     if (!isShown() || !scroller) return
@@ -23,8 +24,11 @@ export function useFollowedEnd(
   function noteScroll() {
     if (!scroller || !isShown()) return
     const { scrollTop, scrollHeight, clientHeight } = scroller
-    following = scrollHeight - scrollTop - clientHeight < 40 || (following && scrollTop >= top)
+    // Where the list has changed, something above has folded, and nobody has scrolled.
+    const isHis = scrollTop < top && scrollHeight === height
+    following = scrollHeight - scrollTop - clientHeight < 40 || (following && !isHis)
     top = scrollTop
+    height = scrollHeight
   }
   onMounted(() => {
     for (let one = list.value; one && !scroller; one = one.parentElement) {

@@ -35,6 +35,7 @@ test('what is missing is told in the order of the rows', () => {
   const cases: [Partial<RuleForm>, string | undefined][] = [
     [{}, undefined],
     [{ intervalNum: 0, startDate: '' }, '请输入大于等于1间隔数'],
+    [{ intervalNum: 1.5 }, '请输入大于等于1间隔数'],
     [{ startDate: '' }, '请选择起始日期'],
     [{ sendHour: 0 }, '请选择发送时间'],
     [{ sendHour: 0, sendMinute: 30 }, undefined],

@@ -92,11 +92,14 @@ export const nameOfDay = (cycleType: number, day: string, sign = '号') =>
 
 type Derived = 'duration' | 'cycleStr' | 'cycleData' | 'skipSaturdays' | 'skipSundays' | 'skipHolidays'
 /** What the editor changes. The chosen days stay with each cycle while the user looks at another. */
-export interface RuleForm extends Omit<RecurrenceRule, Derived | 'day' | 'hour' | 'endDate'> {
+export interface RuleForm
+  extends Omit<RecurrenceRule, Derived | 'day' | 'hour' | 'endDate' | 'intervalNum' | 'maxExecutions'> {
   days: Record<number, string[]>
   /** As typed. */
   day: number | string
   hour: number | string
+  intervalNum?: number | '' | null
+  maxExecutions?: number | '' | null
   endDate: string
 }
 
@@ -121,15 +124,17 @@ export function formOfRule(rule: RecurrenceRule): RuleForm {
   }
 }
 
+const isCount = (typed: unknown) => Number.isInteger(typed) && Number(typed) >= 1
+
 /** What the user has to mend first, if anything. */
 export function problemOfRule(form: RuleForm): string | undefined {
   const { cycleType, endCondition, startDate, endDate } = form
   const checks: [wrong: boolean, message: string][] = [
-    [!(form.intervalNum >= 1), '请输入大于等于1间隔数'],
+    [!isCount(form.intervalNum), '请输入大于等于1间隔数'],
     [!startDate, '请选择起始日期'],
     [!form.sendHour && !form.sendMinute, '请选择发送时间'],
     [!(Number(form.day) > 0 || Number(form.hour) > 0), '请输入执行时长'],
-    [endCondition === End.counted && !(form.maxExecutions >= 1), '请输入大于等于1的执行次数'],
+    [endCondition === End.counted && !isCount(form.maxExecutions), '请输入大于等于1的执行次数'],
     [endCondition === End.dated && !endDate, '请选择结束时间'],
     [endCondition === End.dated && endDate < startDate, '终止日期不能早于起始日期'],
     [cycleType !== Cycle.daily && !form.days[cycleType]?.length, '未选发送周期'],
@@ -144,6 +149,8 @@ export function ruleOfForm({ days, endDate, ...form }: RuleForm): RecurrenceRule
     ...form,
     day,
     hour,
+    intervalNum: Number(form.intervalNum),
+    maxExecutions: Number(form.maxExecutions) || 1,
     duration: 24 * day + hour,
     cycleData: days[form.cycleType]!.join('|'),
     skipRules: [...form.skipRules],

@@ -1,12 +1,13 @@
 import { watch } from 'vue'
 import type { AssuranceText } from '@/api/assuranceText'
 import { telling, useAnswer } from '@/common/answer'
+import { onNews } from '@/common/onNews'
 import { onReturn } from '@/common/onReturn'
 import { cover, toast } from '@/platform/dialogs'
 import { answerOf, type Envelope } from '@/service/request'
 import { clientConfig, text } from './texts'
 
-/** What a duty page shows of one question, brought up to date whenever the user returns. `<DutyPart>` draws it. */
+/** What a duty page shows of one question, brought up to date whenever the user returns. `<answer-part>` draws it. */
 export function useDutyAnswer<T, Row, Shown>(
   ask: () => Promise<Envelope<T, Row>>,
   read: (answer: Envelope<T, Row>) => Shown,
@@ -16,6 +17,7 @@ export function useDutyAnswer<T, Row, Shown>(
   const answer = useAnswer(() => answerOf(ask(), text(lost)), read)
   answer.load()
   onReturn(answer.load)
+  onNews(answer.load)
   /** For another question: what is shown doesn't answer it. */
   function restart() {
     answer.shown.value = undefined
@@ -25,7 +27,6 @@ export function useDutyAnswer<T, Row, Shown>(
   watch(clientConfig, () => answer.shown.value === null && restart())
   return { ...answer, restart }
 }
-export type DutyAnswer<Shown> = ReturnType<typeof useDutyAnswer<unknown, unknown, Shown>>
 
 /** A record that the service refuses isn't there: the page says so, and stays. */
 export async function orNone<T>(asked: Promise<Envelope<T>>): Promise<Envelope<T | null>> {

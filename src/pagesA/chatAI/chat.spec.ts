@@ -127,6 +127,13 @@ test('what goes wrong is said where the answer would stand', async ({ open }) =>
   await expect(field(page)).toHaveValue('再问一次')
 })
 
+test('who reads along still stands at the end when the thoughts above have folded', async ({ open }) => {
+  const page = await open(CHAT)
+  await ask(page, '写一篇长文')
+  await isDone(page)
+  await expect(button(page, '复制').last()).toBeInViewport()
+})
+
 test('older questions come in above, and what is read stays where it is', async ({ open }) => {
   const page = await open('/pagesA/chatAI/index?sessionId=talk-long')
   await expect(shown(page).getByText('第 45 问：怎么拆分一个两周的任务？')).toBeVisible()

@@ -1,4 +1,4 @@
-import { expect, type Page, shown, test } from '../../../tests/app'
+import { expect, type Page, placeOf, shown, test } from '../../../tests/app'
 
 const ADDRESS = '/gallery/window'
 const title = (page: Page) => shown(page).locator('h1')
@@ -138,6 +138,25 @@ test.describe('with motion', () => {
   /** No page moves any more. */
   const stands = (page: Page) =>
     page.waitForFunction(() => document.getAnimations().every(({ playState }) => playState !== 'running'))
+
+  test('a nervous finger opens one page, and nothing on it', async ({ open }) => {
+    const page = await open(ADDRESS)
+    const { x, y } = await placeOf(row(page, '打开下一页'))
+    await page.evaluate(
+      async ([x, y]) => {
+        const tap = () => (document.elementFromPoint(x!, y!) as HTMLElement).click()
+        tap()
+        while (!document.getAnimations().length) await new Promise(requestAnimationFrame)
+        while (document.getAnimations().length) {
+          tap()
+          await new Promise(requestAnimationFrame)
+        }
+      },
+      [x + 40, y + 10],
+    )
+    await stands(page)
+    await expect(title(page)).toHaveText('第2页')
+  })
 
   test('a double tap on back closes one page', async ({ open }) => {
     const page = await open(ADDRESS)

@@ -28,13 +28,30 @@ test('text that grows letter by letter reads as if it had come at once, and keep
   let reading: Reading | undefined
   let kept = 0
   for (let end = 1; end <= TEXT.length; end++) {
-    const next = read(TEXT.slice(0, end), reading)
+    const next = read(TEXT.slice(0, end), reading, end < TEXT.length)
     kept += next.blocks.filter((block) => reading?.blocks.includes(block)).length
     reading = next
   }
   expect(htmlOf(reading!)).toBe(htmlOf(read(TEXT)))
   expect(kept).toBeGreaterThan(TEXT.length)
   expect(read('别的', reading).blocks).toHaveLength(1)
+})
+
+test.each([
+  ['甲\n\n| 名称 | 数', '<p>甲</p>\n'],
+  ['甲\n\n| 名称 |\n| --', '<p>甲</p>\n'],
+  ['这是**重', '<p>这是<strong>重</strong></p>\n'],
+  ['这是**', '<p>这是</p>\n'],
+  ['`甲` **乙**丙', '<p><code>甲</code> <strong>乙</strong>丙</p>\n'],
+])('%j, while it is written, shows no marks', (text, expected) => {
+  const open = read(text, undefined, true)
+  expect(htmlOf(open)).toBe(expected)
+  expect(htmlOf(read(text, open))).toBe(htmlOf(read(text)))
+})
+
+test('rows of a table and powers in code are shown as they come', () => {
+  expect(htmlOf(read('| a |\n| - |\n| 1', undefined, true))).toContain('<td>1</td>')
+  expect(read('```py\nx ** 2', undefined, true).blocks[0]?.codes).toEqual(['x ** 2'])
 })
 
 test('it shows tables and code, which can be copied as written', () => {

@@ -65,10 +65,24 @@ function separate(tokens: Tokens) {
   return blocks
 }
 
-export function read(text: string, before?: Reading): Reading {
+/** The first lines of a table that can't be read as one yet. */
+const BEGUN_TABLE = /(?<!^\|.*\n)^\|.*(\n[\s:|-]*)?$(?![\s\S])/m
+
+/** As it is going to look: marks that wait for their other half would stand there as typed, and jump. */
+function foreseen(source: string) {
+  const fences = source.match(/^\s*```/gm) ?? []
+  if (fences.length % 2) return source
+  const text = source.replace(BEGUN_TABLE, '')
+  const lastLine = text.slice(text.lastIndexOf('\n') + 1)
+  if (lastLine.split('**').length % 2) return text
+  return lastLine.endsWith('**') ? text.slice(0, -2) : `${text.trimEnd()}**`
+}
+
+/** `isOpen` says that there is more to come. */
+export function read(text: string, before?: Reading, isOpen = false): Reading {
   const grown = before && text.startsWith(before.text) ? before : { text: '', blocks: [], open: '' }
   const source = repairMarkdownTables(grown.open + text.slice(grown.text.length).replaceAll('\r', ''))
-  const found = separate(markdown.parse(source, {}))
+  const found = separate(markdown.parse(isOpen ? foreseen(source) : source, {}))
   const [line = 0] = found.at(-1)?.[0]?.map ?? []
   return {
     text,

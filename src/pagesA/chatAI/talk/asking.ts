@@ -71,8 +71,14 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
       clientRequestId: `app_v3_${Date.now()}_${Math.floor(Math.random() * 1000)}`,
       providerId: providerId() || undefined,
     }
+    let isWriting = false
     const stream = streamSend(sending, (event) => {
       const isNamed = !!talk.find(key)?.requestId
+      // By now it has thought: what it thought is asked for at once, and not in the middle of a sentence.
+      if (event.eventName === 'part.delta' && !isWriting) {
+        isWriting = true
+        following.start()
+      }
       if (event.sessionId) talk.sessionId.value = event.sessionId
       if (event.recoverable && event.msg) toast(event.msg)
       beats.push(event)

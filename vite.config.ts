@@ -60,6 +60,14 @@ const contentPolicy = (): Plugin => {
   }
 }
 
+/** Pages and the demo's areas are found by their files: also those that are new since the server has started. */
+const newFiles = (): Plugin => ({
+  name: 'new-files',
+  configureServer({ watcher, moduleGraph }) {
+    watcher.on('add', (file) => /\/(src|demo)\/.*\.(ts|vue)$/.test(file) && moduleGraph.invalidateAll())
+  },
+})
+
 /** Neighbours who name a port each have a server, a build and a cache of their own. */
 const port = process.env.PORT
 
@@ -75,6 +83,7 @@ export default defineConfig(({ mode }) => ({
       dts: '.cache/components.d.ts',
     }),
     demoService(),
+    newFiles(),
     iconFont(),
     firstPaint(),
     contentPolicy(),

@@ -6,7 +6,7 @@ import { openBrowser, serve, signedInContext } from './browser.mjs'
 import { built, exampleOf } from './pages.mjs'
 
 const given = process.argv.slice(2)
-const addresses = given.length ? given : built.map(exampleOf)
+const addresses = (given.length ? given : built).map(exampleOf)
 const server = await serve()
 const browser = await openBrowser()
 mkdirSync('look', { recursive: true })

@@ -11,6 +11,7 @@ export const built = routes.filter((route) => files.has(`${route}.vue`))
 
 /** The page's address with the example query that its file names in a line such as <!-- look: ?id=1 -->. */
 export function exampleOf(/** @type {string} */ route) {
+  if (!files.has(`${route}.vue`)) return route // it has a query of its own
   const text = readFileSync(`${source}${route.slice(1)}.vue`, 'utf8')
   return route + (/<!-- look: (\S+) -->/.exec(text)?.[1] ?? '')
 }

@@ -85,3 +85,13 @@ test('who may not award finds no way to it; an award that is gone says so', asyn
   await page.goto('/pagesMedal/noticeDetail?id=gone')
   await told(page, '该奖章已被收回')
 })
+
+test('without its first medals the page still leads to all others', async ({ open, page }) => {
+  const json = { statusCode: 101, msg: '服务繁忙' }
+  await page.route('**/medal/getList', (route) => route.fulfill({ json }), { times: 1 })
+  await open('/pagesMedal/publish')
+  await told(page, '服务繁忙')
+  await button(page, '更多奖章').click()
+  await tile(page, '沟通桥梁').click()
+  await expect(tile(page, '沟通桥梁')).toHaveAttribute('aria-pressed', 'true')
+})

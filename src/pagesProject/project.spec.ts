@@ -1,9 +1,20 @@
-import { agree, button, choosePeople, expect, lifted, type Page, placeOf, shown, test, told } from '../../tests/app'
+import {
+  agree,
+  button,
+  choosePeople,
+  expect,
+  lifted,
+  type Page,
+  placeOf,
+  shown,
+  tab,
+  test,
+  told,
+} from '../../tests/app'
 import { EXECUTOR, nextYear, row } from '../../tests/task'
 
 const LEADER = '13800000050' // 潘悦
 const DETAIL = '/pagesProject/detail?projectId='
-const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
 const card = (page: Page, title: string) => shown(page).getByRole('article').filter({ hasText: title })
 async function menu(page: Page, name: string) {
   await button(page, '更多').click()

@@ -1,10 +1,9 @@
-import { agree, button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, type Page, shown, tab, test, told } from '../../tests/app'
 import { newFile } from '../../tests/files'
 
 const AUTHOR = '13800000006' // 李思涵
 const REVIEWER = '13800000004' // 王建国
 const row = (page: Page, title: string | RegExp) => shown(page).getByRole('article').filter({ hasText: title }).first()
-const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
 
 /** Gives the reason that a step asks for. */
 async function explain(page: Page, label: string, reason: string) {

@@ -1,9 +1,8 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, type Page, tab, test, told } from '../../tests/app'
 import { row } from '../../tests/task'
 
 const OTHER_OWNER = '13800000004' // 王建国 owns target-6 with the first user
 const ADDRESS = '/pagesTarget/detail?targetId=target-6'
-const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
 async function write(page: Page, label: string, text: string) {
   await row(page, label).tap()
   const dialog = page.getByRole('dialog')

@@ -1,7 +1,6 @@
-import { button, expect, type Page, shown, test } from '../../tests/app'
+import { button, expect, type Page, shown, tab, test } from '../../tests/app'
 
 const LEADER = '13800000004' // 王建国
-const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
 /** In the list that is seen. */
 const target = (page: Page, name: string) => shown(page).getByRole('button', { name: new RegExp(name) })
 

@@ -1,7 +1,6 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, type Page, shown, tab, test, told } from '../../tests/app'
 
 const TARGET = '/pagesTarget/detail?targetId=target-1'
-const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
 const box = (page: Page, name: string) => shown(page).getByRole('checkbox', { name, exact: true })
 const search = (page: Page, word: string) => page.getByPlaceholder('请输入关键字搜索').last().fill(word)
 /** What the page asks the service for, when it does. */

@@ -1,7 +1,6 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, type Page, shown, tab, test, told } from '../../tests/app'
 
 const MEMBER = '13800000006' // 李思涵
-const tab = (page: Page, name: string) => shown(page).getByRole('tab', { name })
 const row = (page: Page, text: string) => shown(page).getByRole('article').filter({ hasText: text, visible: true })
 const balance = (page: Page) => shown(page).locator('header strong')
 

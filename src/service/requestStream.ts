@@ -1,4 +1,4 @@
-import { postForStream } from '@/platform/http'
+import { postForStream } from '@/platform/httpStream'
 import { acceptAnswer } from './answer'
 import type { Envelope } from './envelope'
 import { sendException } from './exception'

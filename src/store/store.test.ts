@@ -74,11 +74,13 @@ test('the AI employees of a company are asked for once in five minutes', async (
   expect(aiEmployee.ids).toEqual([])
 })
 
-test('an app that the service refuses can only be quit', async () => {
+test('an app that the service refuses can only be quit, and asks again where it can’t end itself', async () => {
   fakeService({ '/comm/comm/AppConfig': { statusCode: 101, msg: '请升级' } })
-  const asked = store.config.getAppConfig()
-  await expect.poll(() => questions[0]).toMatchObject({ title: '提示', content: '请升级', showCancel: false })
+  store.config.getAppConfig()
+  const question = { title: '提示', content: '请升级', showCancel: false }
+  await expect.poll(() => questions[0]).toMatchObject(question)
   questions[0]!.answer(true)
-  await asked
+  await expect.poll(() => questions[0]).toMatchObject(question)
   expect(shownToast.text).toBe('请关闭浏览器标签页')
+  questions.splice(0)
 })

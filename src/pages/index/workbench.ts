@@ -89,7 +89,6 @@ export function useWorkbench() {
     () => {
       confirmWork.load()
       standards.load()
-      if (!store.config.appConfigLoaded) store.config.getAppConfig().catch(() => {})
       updateChecks.value += 1
     },
     500,
@@ -97,9 +96,12 @@ export function useWorkbench() {
   )
   const catchUp = () => Promise.all([tiles.load(), tasks.load(), scores.load(), getCount()])
 
+  useTimeoutFn(() => store.config.getAppConfig().catch(() => {}), 500)
+
+  const isLetIn = () => (store.userInfo?.status ?? 0) > 0
   let started = false
   async function refresh() {
-    if (!store.userInfo || store.userInfo.status <= 0) return
+    if (!isLetIn()) return
     started = true
     afterwards.start()
     await Promise.all([catchUp(), rewards.load()])
@@ -150,7 +152,7 @@ export function useWorkbench() {
   const renewTiles = () => page.isShown() && tiles.load()
   useEvent('quickTilesSaved', renewTiles)
   useEvent('updateBadge', getCount)
-  const renewSoon = useDebounceFn(() => Promise.all([getCount(), renewTiles()]), 300)
+  const renewSoon = useDebounceFn(() => isLetIn() && Promise.all([getCount(), renewTiles()]), 300)
   useEvent('updateBusinessData', renewSoon)
   useEvent('connected', renewSoon) // what was asked for before may have changed unheard
   useEvent('switchTeamSuccess', () => {

@@ -1,6 +1,5 @@
-import { agree, button, expect, lifted, type Page, placeOf, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, lifted, type Page, placeOf, shown, tab, test, told } from '../../../tests/app'
 
-const tab = (page: Page, name: RegExp) => shown(page).getByRole('tab', { name })
 /** The card of a key result in the target's list. */
 const card = (page: Page, name: string) => shown(page).locator('.key-result').filter({ hasText: name })
 const FIRST = '新签 30 家年度合同客户'

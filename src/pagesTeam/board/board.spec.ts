@@ -1,6 +1,5 @@
-import { expect, type Page, shown, test } from '../../../tests/app'
+import { expect, type Page, shown, tab, test } from '../../../tests/app'
 
-const tab = (page: Page, name: string) => shown(page).getByRole('tab', { name })
 const panel = (page: Page) => shown(page).getByRole('tabpanel').locator('visible=true').first()
 const label = (page: Page, name: string) => panel(page).getByRole('button', { name: new RegExp(`^${name}：`) })
 async function choose(page: Page, name: string, option: string) {

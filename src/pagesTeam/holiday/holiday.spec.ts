@@ -63,7 +63,18 @@ test.describe('张伟', () => {
 test('leave is passed with a length that the approver shortens, and stands in the month', async ({ open, openAs }) => {
   const page = await open('/pagesTeam/holiday/index')
   await tab(page, '审批管理')
+  await page.route('**/nonWorking/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    answer.data.reason = '家中有事\n库存<min'
+    await route.fulfill({ json: answer })
+  })
   await row(page, '周启明').getByRole('button', { name: '通过' }).tap()
+  // A text stands as it was typed.
+  await expect(shown(page).getByText('家中有事')).toHaveText(/事\n库存<min/, { useInnerText: true })
+  await button(page, '增加天数').tap()
+  await button(page, '确定').tap()
+  await told(page, '时长不能超过2天')
+  await button(page, '减少天数').tap()
   await button(page, '减少天数').tap()
   await button(page, '确定').tap()
   await told(page, '已通过')

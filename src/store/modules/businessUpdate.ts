@@ -23,7 +23,7 @@ export const useBusinessUpdate = defineStore('businessUpdate', {
   state: () => ({
     events: [] as BusinessUpdate[],
     latestVersions: {} as Record<string, number>,
-    localEvents: {} as Record<string, number>,
+    localEvents: {} as Record<string, { at: number; operatorId?: string }>,
     resumeVersion: 0,
     visible: true,
   }),
@@ -35,11 +35,13 @@ export const useBusinessUpdate = defineStore('businessUpdate', {
     receive(event: BusinessUpdate) {
       if (this.events.some((one) => one.eventId === event.eventId)) return false
       const key = keyOf(event)
-      const own = `${key}:${event.operatorId ?? ''}` // a colleague's change is no echo
-      if (event.source === 'local') this.localEvents[own] = Date.now()
-      else if (Date.now() - (this.localEvents[own] ?? 0) < 5000) {
+      const { operatorId } = event
+      const own = this.localEvents[key]
+      const isOthers = operatorId && own?.operatorId && operatorId !== own.operatorId
+      if (event.source === 'local') this.localEvents[key] = { at: Date.now(), operatorId }
+      else if (own && Date.now() - own.at < 5000 && !isOthers) {
         event.isLocalAck = true
-        delete this.localEvents[own]
+        delete this.localEvents[key]
       }
       const version = Number(event.version ?? event.patch?.version ?? 0)
       const latest = this.latestVersions[key] ?? 0

@@ -5,11 +5,13 @@ import { showModal } from '@/platform/dialogs'
 import { quitApp } from '@/platform/lifecycle'
 import { useSession } from '@/service/session'
 
+const OWN_NAME = 'Quorvel'
+
 /** The session, which the calls below share, and the server's configuration. */
 export const useConfig = defineStore('config', () => {
   const { $state, setToken, setUserKey, setDeviceId, getDeviceId, getVersion } = useSession()
   const appConfig = ref<commApi.AppConfig>({
-    appName: 'Quorvel',
+    appName: OWN_NAME,
     enableApp: false,
     enableQQShare: false,
     enableWechatShare: false,
@@ -20,12 +22,14 @@ export const useConfig = defineStore('config', () => {
   async function getAppConfig() {
     const { statusCode, msg, data } = await commApi.getAppConfig()
     if (statusCode === 100) {
-      appConfig.value = data
+      appConfig.value = { ...data, appName: data.appName?.trim() || OWN_NAME }
       appConfigLoaded.value = true
       return
     }
-    await showModal({ title: '提示', content: msg || '服务暂时无法使用，请稍后再试', showCancel: false })
-    quitApp()
+    const content = msg || '服务暂时无法使用，请稍后再试'
+    // Where an app can't end itself, the question comes back at once.
+    do await showModal({ title: '提示', content, confirmText: '退出', showCancel: false, holdsBack: true })
+    while (!quitApp())
   }
 
   const session = { ...toRefs($state), setToken, setUserKey, setDeviceId, getDeviceId, getVersion }

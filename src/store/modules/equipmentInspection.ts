@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { getConfig, type InspectionConfig } from '@/api/equipmentInspection'
+import type { InspectionConfig } from '@/api/equipmentInspection'
 import { useAccount } from './account'
 
 /** What the user may do with inspections in this team. */
@@ -12,6 +12,7 @@ export const useEquipmentInspection = defineStore('equipmentInspection', {
       const owner = `${userInfo?.userId}/${userInfo?.enterpriseId}`
       if (this.config && this.owner === owner) return this.config
       this.config = undefined
+      const { getConfig } = await import('@/api/equipmentInspection') // the start needs none of its calls
       const { statusCode, data } = await getConfig()
       if (statusCode !== 100) throw data
       Object.assign(this, { config: data, owner })

@@ -70,7 +70,7 @@ test('a load goes from the factory to the customer, seen by its manager and its 
   await button(driver, '添加附件').tap()
   await driver.getByText('相册').tap()
   await (await chooser).setFiles(newFile('签收单.gif'))
-  await expect(shown(driver).getByText('签收单')).toBeVisible()
+  await expect(button(driver, '删除')).toBeVisible() // it has been uploaded
   await send(driver)
   await told(driver, '订单已完成')
   await expect(mine).toHaveCount(0)

@@ -75,7 +75,12 @@ export interface ReplayItem {
   message?: ChatRecord | null
   events?: TraceEvent[] | null
 }
-export const replay = (data: { requestId: string }) => request<ReplayItem | null>('/chatAI/replay', { data })
+/** One question, or a list in which it stands. */
+export interface ReplayAnswer extends ReplayItem {
+  records?: ReplayItem[] | null
+  messages?: (ReplayItem & ChatRecord)[] | null
+}
+export const replay = (data: { requestId: string }) => request<ReplayAnswer | null>('/chatAI/replay', { data })
 
 /** What has happened in the conversation since the cursor, in its order. */
 export const realtimePull = (data: { sessionId: string; cursor: number; take: number }) =>

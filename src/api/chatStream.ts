@@ -26,6 +26,10 @@ function statusIn(value: unknown) {
   return Number.isNaN(number) ? (STATUSES[String(value).toLowerCase()] ?? 0) : number
 }
 
+/** A missing id may come written out. */
+const NO_ID = /^\s*(undefined|null|nan)?\s*$/i
+const idIn = (...values: unknown[]) => String(values.find((one) => one && !NO_ID.test(String(one))) ?? '').trim()
+
 /** Services of different age put the same value in different places. */
 export function readEvent(frame: StreamFrame): StreamEvent {
   const payload = fieldsOf(frame.payload) ?? {}
@@ -38,8 +42,8 @@ export function readEvent(frame: StreamFrame): StreamEvent {
   const failed = isError || (isEnd && Number(frame.statusCode || payload.statusCode) >= 400)
   return {
     eventName,
-    requestId: text(frame.requestId, payload.requestId, data.requestId),
-    sessionId: text(frame.sessionId, payload.sessionId),
+    requestId: idIn(frame.requestId, payload.requestId, data.requestId),
+    sessionId: idIn(frame.sessionId, payload.sessionId),
     messageStatus: statusIn(payload.messageStatus ?? data.messageStatus ?? frame.messageStatus) || (failed ? -1 : 0),
     summary: text(frame.summary, payload.summary),
     deltaText: text(payload.textDelta),

@@ -90,6 +90,9 @@ test('an event log that has expired for good is asked for no more, and the answe
   await expect(answer.locator('.assistant')).toHaveText(WHOLE)
   await isDone(page)
   expect(asked).toBe(2)
+  const proposal = await ask(page, '派一个任务：日志之外')
+  await proposal.getByRole('button', { name: '确认执行' }).tap()
+  await expect(proposal).toContainText('全部成功')
 })
 
 test('an answer goes on while the app is closed, and the phone remembers it without network', async ({ open }) => {
@@ -125,6 +128,14 @@ test('what goes wrong is said where the answer would stand', async ({ open }) =>
   await page.route('**/chatAI/stream', (route) => route.fulfill({ json: { statusCode: 101, msg } }))
   await expect(await ask(page, '再问一次')).toContainText(msg)
   await expect(field(page)).toHaveValue('再问一次')
+})
+
+test('a conversation that didn’t come can be asked for again', async ({ open, page }) => {
+  const refusal = { json: { statusCode: 101, msg: '系统繁忙' } }
+  await page.route('**/chatAI/session/detail', (route) => route.fulfill(refusal), { times: 1 })
+  await open(CHAT)
+  await button(page, '系统繁忙，点击重试').tap()
+  await expect(shown(page).getByText('帮我写一句给新同事的欢迎语')).toBeVisible()
 })
 
 test('who reads along still stands at the end when the thoughts above have folded', async ({ open }) => {

@@ -22,7 +22,8 @@ const newSection = (scope: (typeof SCOPES)[0]) => ({
   /** Why it can't be switched. */
   permissionTip: '',
   errorMessage: '',
-  config: null as AgentConfig | null,
+  /** Null where nobody has written one yet, nothing until it has been read. */
+  config: undefined as AgentConfig | null | undefined,
   preview: null as AgentPreview | null,
 })
 export type AgentSection = ReturnType<typeof newSection>
@@ -37,6 +38,11 @@ async function refreshSection(section: AgentSection) {
   section.loading = false
   const isGood = config.statusCode === 100
   const failed = [config, preview].find(({ statusCode }) => statusCode !== 100)
+  // Without network, what is known stays.
+  if (!config.statusCode || !preview.statusCode) {
+    section.errorMessage = failed!.msg
+    return
+  }
   Object.assign(section, {
     visible: config.statusCode !== HIDDEN && preview.statusCode !== HIDDEN,
     canToggle: isGood && mayManage(key),
@@ -46,7 +52,7 @@ async function refreshSection(section: AgentSection) {
         ? ''
         : '企业层 AGENTS 启停仅企业主管可操作。',
     errorMessage: failed?.msg ?? '',
-    config: isGood ? config.data : null,
+    config: isGood ? (config.data ?? null) : undefined,
     preview: preview.statusCode === 100 ? preview.data : null,
   })
 }

@@ -78,9 +78,9 @@ const FORMATS: Record<string, (value: unknown) => string> = {
 }
 function format(name: string, value: unknown) {
   if (value == null || value === '') return ''
+  if (isRecord(value)) return '已填写'
   if (Object.hasOwn(FORMATS, name)) return FORMATS[name]!(value)
-  if (Array.isArray(value)) return joined(value)
-  return typeof value === 'object' ? '已填写' : String(value)
+  return Array.isArray(value) ? joined(value) : String(value)
 }
 
 function parse(value: unknown): Row | undefined {

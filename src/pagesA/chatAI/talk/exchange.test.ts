@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { SessionEvent } from '@/api/chatParts'
 import { readEvent } from '@/api/chatStream'
 import { type Exchange, fold, newExchange } from './exchange'
-import { joinPage } from './history'
+import { joinPage, ownerOf, recordIn } from './history'
 
 const asked = (given: Partial<Exchange> = {}) => newExchange({ question: '建任务', isLive: true, ...given })
 const ofStream = (frames: Parameters<typeof readEvent>[0][], one = asked()) =>
@@ -62,7 +62,10 @@ test.each([
     { eventName: 'error.occurred', msg: '额度不足' },
     { status: -1, isLive: false, errorMessage: '额度不足' },
   ],
-  [{ eventName: 'stream.completed', statusCode: 500 }, { status: -1 }],
+  [
+    { eventName: 'stream.completed', statusCode: 500 },
+    { status: -1, errorMessage: '请求失败' },
+  ],
   [
     { eventName: 'stream.completed', messageStatus: 'waitingApproval' },
     { status: 3, isLive: false },
@@ -74,6 +77,18 @@ test.each([
   ],
 ])('%j ends, or not', (frame, expected) => {
   expect(ofStream([{ eventName: 'intent.started', requestId: 'r1' }, frame])).toMatchObject(expected)
+})
+
+test('an answer that has ended without a word says why', () => {
+  const ended = (more: object) => fold(asked({ isLive: false }), 'record', { message: { requestId: 'r1', ...more } })
+  expect(ended({ errorMessage: '没有可用的数据' }).errorMessage).toBe('没有可用的数据')
+  expect(ended({ errorMessage: '重试过一次', answer: '好了' }).errorMessage).toBe('')
+  expect(ended({ messageStatus: -1 }).errorMessage).toBe('请求失败')
+})
+
+test('a missing id that comes written out is none', () => {
+  const frame = { eventName: 'intent.started', requestId: 'undefined', payload: { requestId: 'r1' }, sessionId: 'NULL' }
+  expect(readEvent(frame)).toMatchObject({ requestId: 'r1', sessionId: '' })
 })
 
 const LATER = new Date(Date.now() + 3600000).toISOString()
@@ -99,16 +114,39 @@ test('a proposal shows what has become of it, from the log as from the replay', 
   expect(statuses(replayed)).toEqual(['approval_card confirmed', 'operation_result confirmed'])
 })
 
+test('a proposal hears what becomes of it, also from a later question', () => {
+  const first = ofLog([event(1, 'approval.created', created())], asked({ requestId: 'r1' }))
+  const all = [first, asked({ requestId: 'r2' })]
+  const owner = (name: string, token: string, requestId?: string) =>
+    ownerOf(all, { ...event(2, name, { token }), requestId })
+  expect(owner('approval.superseded', 't', 'r2')).toBe(0)
+  expect(owner('approval.resolved', 't')).toBe(0)
+  expect(owner('approval.created', 'new', 'R2')).toBe(1)
+  expect(owner('approval.resolved', 'unknown')).toBe(-1)
+})
+
 test('an old proposal has expired; a decision of this phone outlives an older replay', () => {
   const card = { partId: 'approval_t', type: 'approval_card', token: 't', status: 'pending' }
   const replay = (expireTime: string, one = asked()) =>
     statuses(fold(one, 'record', { message: { parts: [{ ...card, expireTime }] } }))
   expect(replay('/Date(1000)/')).toEqual(['approval_card expired'])
   expect(replay(LATER)).toEqual(['approval_card pending'])
-  expect(replay(LATER, asked({ parts: [{ ...card, status: 'confirmed' }] }))).toEqual(['approval_card confirmed'])
+  const confirmed = () => asked({ parts: [{ ...card, status: 'confirmed' }] })
+  expect(replay(LATER, confirmed())).toEqual(['approval_card confirmed'])
+  const again = { message: { parts: [{ ...card, retryExhausted: true }] } }
+  expect(statuses(fold(confirmed(), 'record', again))).toEqual(['approval_card pending'])
 })
 
 const record = (id: string, question = id) => ({ message: { requestId: id, question, answer: `${question}！` } })
+test.each([
+  ['alone', { requestId: 'b', ...record('b') }],
+  ['among records', { records: [record('a'), record('b')] }],
+  ['among messages', { messages: [record('a').message, { requestId: 'b', ...record('b') }] }],
+  ['as a message', { messages: [record('a').message, record('b').message] }],
+])('a replay brings the question %s', (_, answer) => {
+  expect(recordIn(answer, 'b')?.message?.question).toBe('b')
+})
+
 const held = (...ids: string[]) =>
   ids.map((id) =>
     newExchange({ question: id.replace('?', ''), requestId: id.endsWith('?') ? '' : id, isSettled: true }),

@@ -62,6 +62,9 @@ interface News {
   record: ReplayItem
 }
 
+/** Where the service gives no reason. */
+const FAILED = '请求失败'
+
 const statusIn = (value: unknown, otherwise: MessageStatus) =>
   value == null || value === '' || Number.isNaN(Number(value)) ? otherwise : (Number(value) as MessageStatus)
 
@@ -72,7 +75,7 @@ function takeStream(one: Exchange, event: StreamEvent): Partial<Exchange> {
   if (eventName === 'part.delta') return { ...begun, answer: one.answer + deltaText, progress: '' }
   if (!isTerminal) return recoverable ? { ...begun, errorMessage: '' } : begun
   const status = statusIn(messageStatus || null, begun.status)
-  return { ...begun, isLive: false, status, errorMessage: status === -1 ? errorMessage || msg : '' }
+  return { ...begun, isLive: false, status, errorMessage: status === -1 ? errorMessage || msg || FAILED : '' }
 }
 
 /** What comes beside the stream or after it never takes away what the user has read already. */
@@ -83,21 +86,24 @@ function takeResult(one: Exchange, result: ChatResult): Partial<Exchange> {
   const { reasoningContent, bizResult = one.bizResult, errorMessage } = result
   const status = statusIn(result.messageStatus, one.status)
   const isWhole = isFinal(status)
+  const answer = longer(one.answer, result.answer, isWhole)
+  // An answer that has ended without a word may say why.
+  const instead = (status === 2 && !answer && errorMessage) || ''
   return {
     bizResult,
     reasoningContent: longer(one.reasoningContent, reasoningContent, isWhole),
     // While the stream lives, it also says when the answer ends.
     ...(!one.isLive && {
       status,
-      answer: longer(one.answer, result.answer, isWhole),
-      errorMessage: status === -1 ? errorMessage || one.errorMessage : '',
+      answer,
+      errorMessage: status === -1 ? errorMessage || one.errorMessage || FAILED : instead,
     }),
   }
 }
 
 function takeEvent(one: Exchange, { eventName, sessionSeq, payload }: SessionEvent): Partial<Exchange> {
   const sessionEventSeq = Number(sessionSeq)
-  if (sessionEventSeq <= one.sessionEventSeq) return {}
+  if (!(sessionEventSeq > one.sessionEventSeq)) return {}
   const { part, summary } = payload
   if (eventName === 'approval.created' || isAboutCard(eventName))
     return { sessionEventSeq, parts: applyApproval(one.parts, eventName, payload) }

@@ -6,6 +6,8 @@ import { toast } from '@/platform/dialogs'
 import { onPageHide, onPageShow, usePage } from '@/platform/pages/page'
 import { answerOf } from '@/service/request'
 import { type Exchange, fold, isFinal, isRunning } from './exchange'
+import { ownerOf, recordIn } from './history'
+import { isCard } from './parts'
 import type { Talk } from './talk'
 
 const PAUSE = 2000
@@ -17,7 +19,14 @@ const LOST = '回答未能取回，请稍后重新打开会话'
 /** What becomes of a proposal after these is still to come. */
 const UNDER_WAY = ['pending', 'executing', 'confirmed', 'creating', '', undefined]
 
-const newLog = (sessionId: string) => ({ sessionId, cursor: 0, isOver: false, hasExpired: false })
+/** Nobody can agree to these any more: an answer that waits for nothing else isn't followed. */
+const GONE = ['expired', 'superseded', 'replaced']
+const isGone = ({ status, parts }: Exchange) => {
+  const cards = parts.filter(isCard)
+  return status === 3 && cards.length > 0 && cards.every((one) => GONE.includes(one.status ?? ''))
+}
+
+const newLog = (sessionId: string) => ({ sessionId, asked: '', cursor: 0, isOver: false, hasExpired: false })
 
 export function useFollowing(talk: Talk, onSettled: () => void) {
   const page = usePage()
@@ -31,7 +40,7 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
   let isWanted = false
   let wake = () => {}
 
-  const isOpen = (one: Exchange) => !!one.requestId && !one.isSettled && !stopping.has(one.key)
+  const isOpen = (one: Exchange) => !!one.requestId && !one.isSettled && !isGone(one) && !stopping.has(one.key)
   const isDue = () => !talk.history.isKnown || awaited.size > 0 || talk.exchanges.value.some(isOpen)
 
   async function askResult({ key, requestId }: Exchange) {
@@ -45,11 +54,12 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
   async function settle({ key, requestId }: Exchange) {
     const { statusCode, msg, data } = await answerOf(chatApi.replay({ requestId }))
     if (!statusCode || stopping.has(key)) return // without network it is asked again
-    if (data?.message) talk.take(key, 'record', data)
+    const record = recordIn(data, requestId)
+    if (record) talk.take(key, 'record', record)
     if (statusCode !== 100) toast(msg || '回放查询失败')
-    if (statusCode !== 100 || !data?.message || unanswered.has(key))
+    if (statusCode !== 100 || !record)
       talk.change(key, (one) => {
-        if (isFinal(one.status)) return { ...one, isSettled: true }
+        if (!isRunning(one)) return { ...one, isSettled: true }
         return { ...one, isSettled: true, status: -1, errorMessage: msg || LOST }
       })
     if (talk.find(key)?.isSettled) onSettled()
@@ -60,15 +70,11 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
     if (!one) return
     const isOver = isFinal(one.status) || (!unanswered.has(key) ? await askResult(one) : true)
     const known = now()
-    if (known && !known.isLive && (isOver || isFinal(known.status)) && !stopping.has(key)) await settle(known)
+    // Where the log is closed, only the record shows what is proposed.
+    const isDone = isOver || (!!known && (isFinal(known.status) || (log.isOver && known.status === 3)))
+    if (known && !known.isLive && isDone && !stopping.has(key)) await settle(known)
   }
 
-  const ownerOf = (all: Exchange[], { requestId, payload }: SessionEvent) => {
-    const id = (requestId || payload.requestId || '').toLowerCase()
-    const at = all.findLastIndex((one) => !!id && one.requestId.toLowerCase() === id)
-    if (at >= 0 || !payload.token) return at
-    return all.findLastIndex(({ parts }) => parts.some(({ token }) => token === payload.token))
-  }
   /** All at once: what has long been decided doesn't pass by again. */
   function takeLog(events: SessionEvent[]) {
     const all = [...talk.exchanges.value]
@@ -79,8 +85,8 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
       const one = all[at]
       if (!one) continue
       const isNew = Number(event.sessionSeq) > one.sessionEventSeq
-      if (isNew && eventName === 'error.occurred' && isRunning(one) && !one.isLive && Number(payload.code) !== EXPIRED)
-        toast(payload.message ?? '')
+      const error = eventName === 'error.occurred' && Number(payload.code) !== EXPIRED && payload.message
+      if (error && isNew && isRunning(one) && !one.isLive) toast(error)
       all[at] = fold(one, 'event', event)
     }
     talk.exchanges.value = all
@@ -92,6 +98,9 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
     const sessionId = talk.sessionId.value
     const found: SessionEvent[] = []
     if (log.sessionId !== sessionId) log = newLog(sessionId)
+    // What is closed for one question may be open for the next.
+    const asked = talk.exchanges.value.at(-1)?.key ?? ''
+    if (log.asked !== asked) Object.assign(log, { asked, isOver: false, hasExpired: false })
     for (let more = !log.isOver && !!sessionId; more; ) {
       const { statusCode, data } = await answerOf(chatApi.realtimePull({ sessionId, cursor: log.cursor, take: TAKE }))
       if (statusCode === EXPIRED && !log.hasExpired) {

@@ -1,7 +1,25 @@
-import type { ReplayItem } from '@/api/chatAI'
+import type { ReplayAnswer, ReplayItem } from '@/api/chatAI'
+import type { SessionEvent } from '@/api/chatParts'
 import { type Exchange, fold, newExchange } from './exchange'
+import { isAboutCard, isCard } from './parts'
 
 const idOf = ({ requestId, message }: ReplayItem) => message?.requestId || requestId || ''
+
+/** The question that was asked for. */
+export function recordIn(answer: ReplayAnswer | null, requestId: string): ReplayItem | undefined {
+  if (answer?.message) return answer
+  const messages = (answer?.messages ?? []).map((one) => (one.message ? one : { message: one, events: one.events }))
+  return [...(answer?.records ?? []), ...messages].find((one) => one.message && [requestId, ''].includes(idOf(one)))
+}
+
+/** Which of them an event is about. What becomes of a proposal may come with a later question. */
+export function ownerOf(all: Exchange[], { eventName, requestId, payload }: SessionEvent) {
+  const { token } = payload
+  const holdsCard = ({ parts }: Exchange) => parts.some((one) => isCard(one) && one.token === token)
+  const holder = token && isAboutCard(eventName) ? all.findLastIndex(holdsCard) : -1
+  const id = (requestId || payload.requestId || '').toLowerCase()
+  return holder >= 0 ? holder : all.findLastIndex((one) => !!id && one.requestId.toLowerCase() === id)
+}
 
 /**
  * Puts a page of the service's history among what is shown, each exchange once and in the service's order. What the

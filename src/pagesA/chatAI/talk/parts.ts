@@ -74,13 +74,14 @@ const settled = (parts: ChatPart[]) =>
     return parseChatAITime(one.expireTime) < Date.now() ? { ...one, status: 'expired' } : one
   })
 
-/** Takes what the service has kept. A decision that this phone knows of already stays. */
+/** Takes what the service has kept. A decision that this phone knows of already stays, unless it is asked for again. */
 export const takeParts = (held: ChatPart[], kept: ChatPart[]) =>
   settled([
     ...kept.map((part) => {
       const known = held.find(({ partId }) => partId === part.partId)
       const isOlder = Number(known?.partVersion ?? 0) > Number(part.partVersion ?? 0)
-      return known && (isOlder || (isCard(part) && isUndecided(part) && !isUndecided(known))) ? known : part
+      const isRetry = !!part.retryExhausted && !known?.retryExhausted
+      return known && (isOlder || (isCard(part) && isUndecided(part) && !isUndecided(known) && !isRetry)) ? known : part
     }),
     ...held.filter(({ partId }) => !kept.some((part) => part.partId === partId)),
   ])

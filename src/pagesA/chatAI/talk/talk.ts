@@ -66,12 +66,12 @@ export function useTalk(wanted?: string) {
     if (KEPT.some((name) => now[name] !== before[name])) saveSoon()
   }
 
-  /** For who comes without a conversation, the latest. */
+  /** For who comes without a conversation, the latest. False without network: then it is asked again. */
   async function findLatest() {
     const { statusCode, data } = await answerOf(chatApi.sessionList({ pageIndex: 1, pageSize: 1 }))
     // Who has asked meanwhile has begun another.
     if (statusCode === 100 && !exchanges.value.length) sessionId.value ||= data.items[0]?.sessionId ?? ''
-    return statusCode === 100
+    return statusCode !== 0
   }
   async function loadPage(isNewest: boolean, put = (set: () => void): unknown => set()) {
     if (history.loading) return

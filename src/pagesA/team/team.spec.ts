@@ -77,6 +77,7 @@ test('members found by department or name are moved together', async ({ open }) 
   await page.getByRole('dialog').getByRole('textbox').fill('liangjing@demo.localhost')
   await agree(page)
   await expect(row(page, /liangjing@demo/)).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0) // it has been saved
   await page.goBack()
   await expect(tick(page, '梁静')).toBeChecked()
   await button(page, '批量删除').click()

@@ -5,6 +5,7 @@ import type { Person } from '../company'
 import { cents } from '../numbers'
 import { atWorkSince, departmentsOf, personOf, staffSeen as staffWith } from '../people'
 import { progressEntries } from '../progress'
+import { Status } from '../tasks/codes'
 import { isDone } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
@@ -41,7 +42,7 @@ function isIn(number: number) {
   const holds = (day: number) => day >= from && day <= to
   return ({ status, closingTime, completedAt }: Task) => {
     const due = closingTime ? dayNumber(momentOf(closingTime)) : Number.NaN
-    if (status === 3) return holds(dayNumber(completedAt))
+    if (status === Status.finished) return holds(dayNumber(completedAt))
     return !number || holds(due) || (due < today && holds(today))
   }
 }
@@ -88,15 +89,26 @@ type Classes = [name: string, type: number, fits: (task: Task) => boolean][]
 /** Each task is in one of them. */
 const STATES: Classes = [
   ['已超期', 1, isLate],
-  ['进行中', 0, (task) => !isLate(task) && [1, 7, 9, 13, 16].includes(task.status)],
-  ['待审核', 0, (task) => !isLate(task) && task.status === 2],
-  ['待开始', 0, (task) => !isLate(task) && [0, 8, 22, 23].includes(task.status)],
+  [
+    '进行中',
+    0,
+    (task) =>
+      !isLate(task) &&
+      [Status.running, Status.failedReview, Status.relayed, Status.appealed, Status.redoAsked].includes(task.status),
+  ],
+  ['待审核', 0, (task) => !isLate(task) && task.status === Status.inReview],
+  [
+    '待开始',
+    0,
+    (task) =>
+      !isLate(task) && [Status.toConfirm, Status.suspended, Status.toStart, Status.paused].includes(task.status),
+  ],
   ['已完成', 0, isDone],
 ]
 const LIGHTS: Classes = ['红灯', '黄灯', '绿灯'].map((name, at) => [
   name,
   at ? 0 : 1,
-  ({ status, confidenceIndicator }) => status === 1 && confidenceIndicator === 2 - at,
+  ({ status, confidenceIndicator }) => status === Status.running && confidenceIndicator === 2 - at,
 ])
 const grouped = ({ world, me }: Call, list: Task[], classes: Classes) =>
   classes.map(([name, type, fits]): TaskGroup => {
@@ -144,9 +156,9 @@ const readAt = kept('progressRead', () => new Map<string, number>())
 const FILTERS: Record<string, (task: Task, me: Person) => boolean> = {
   1: ({ followers }, me) => followers.includes(me.id),
   5: isLate,
-  6: ({ status }) => status === 8,
-  7: ({ status }) => [0, 22].includes(status),
-  8: ({ status }) => status === 23,
+  6: ({ status }) => status === Status.suspended,
+  7: ({ status }) => [Status.toConfirm, Status.toStart].includes(status),
+  8: ({ status }) => status === Status.paused,
 }
 function progress(call: Call, { dId, status, timeFilter, orderStatus }: Asked) {
   const { world, me } = call

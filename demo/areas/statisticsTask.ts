@@ -17,6 +17,7 @@ import {
   type Work,
   worksOf,
 } from '../statistics/works'
+import { Status } from '../tasks/codes'
 import { tasks } from '../tasks/store'
 import { labelsOf } from './label'
 
@@ -47,8 +48,8 @@ const STATES: Classes = {
 }
 const REVIEWS: Classes = {
   按时审核: ({ state }) => state === 'complete',
-  待审核: ({ task, isLate }) => task.status === 2 && !isLate,
-  超期未审核: ({ task, isLate }) => task.status === 2 && isLate,
+  待审核: ({ task, isLate }) => task.status === Status.inReview && !isLate,
+  超期未审核: ({ task, isLate }) => task.status === Status.inReview && isLate,
 }
 /** By the labels that are on them. */
 function labels(works: Work[], { world, me }: Call): Classes {
@@ -78,8 +79,12 @@ function work(works: Work[], { userId }: Asked, { world }: Call) {
   const ids = works.map(({ task }) => task.id)
   const did = (action: string) => ids.filter((id) => entriesOf(world, id).some((one) => one.action === action)).length
   const split = new Set(tasks(world).flatMap(({ parentId, isNote }) => (isNote ? [] : parentId)))
-  const checked = tasks(world).filter(({ checkerId, status }) => checkerId === userId && [2, 3].includes(status))
-  const late = checked.filter(({ status, closingTime }) => status === 2 && Date.parse(closingTime) < Date.now())
+  const checked = tasks(world).filter(
+    ({ checkerId, status }) => checkerId === userId && [Status.inReview, Status.finished].includes(status),
+  )
+  const late = checked.filter(
+    ({ status, closingTime }) => status === Status.inReview && Date.parse(closingTime) < Date.now(),
+  )
   const parts: [count: number, whole: number][] = [
     [works.filter(({ task }) => task.receivedAt && task.status).length, works.length],
     [did('转发'), works.length],

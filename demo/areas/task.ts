@@ -8,6 +8,7 @@ import { messagesOf, read } from '../messages'
 import { personOf } from '../people'
 import { outsidersOf } from '../projects/store'
 import { sampleMessages } from '../samples'
+import { Status } from '../tasks/codes'
 import { isWanted, isWantedPast } from '../tasks/filter'
 import { involved } from '../tasks/parts'
 import { remind } from '../tasks/reminders'
@@ -25,7 +26,7 @@ export const ofTask =
   <Sent extends { id: string }>(answer: (task: Task, sent: Sent, call: Call) => unknown) =>
   (sent: Sent, call: Call) => {
     const task = findTask(call.world, sent.id)
-    const isKnown = task && (task.status !== 10 || task.creatorId === call.me.id)
+    const isKnown = task && (task.status !== Status.toSend || task.creatorId === call.me.id)
     return answer(isKnown ? task : stop(), sent, call)
   }
 
@@ -88,7 +89,7 @@ export default area(
     }),
     '/task/taskInfo/attachs': ofTask((task, _, { world, me }) => ok({ attachsGroup: filesOf(world, task, me) }, '')),
     '/task/taskInfo/addAttachment': ofTask((task, { url }: { id: string; url: string }, call) => {
-      if (task.status === 3) return refuse('任务已完成，不能再上传附件')
+      if (task.status === Status.finished) return refuse('任务已完成，不能再上传附件')
       const [part] = partsOf(task, call.me.id)
       attach(call.world, `${task.id} ${part === 'creator' || part === 'executor' ? part : 'others'}`, [url])
       save(call, task, { action: '新增附件', title: '上传了附件' }, involved(task))
@@ -124,7 +125,7 @@ export default area(
         .filter((task) => !task.isNote && waitsFor(task, me.id))
         .map((task) => taskWork(world, task, me)),
     unfinished(world, { id }) {
-      const open = tasks(world).filter(({ isNote, status }) => !isNote && status !== 3)
+      const open = tasks(world).filter(({ isNote, status }) => !isNote && status !== Status.finished)
       const known = open.filter((task) => partsOf(task, id).length)
       const relayed = open.filter(({ relay }) => relay?.toId === id)
       return [
@@ -148,7 +149,7 @@ export default area(
       remind(world)
     },
     counts: (world, me) => {
-      const running = tasks(world).filter(({ status, executorId }) => status === 1 && executorId === me.id)
+      const running = tasks(world).filter(({ status, executorId }) => status === Status.running && executorId === me.id)
       return { ZXGZ: running.length }
     },
   },

@@ -4,6 +4,7 @@ import { plain } from '../changes'
 import { isLocked, LOCKED } from '../checkItems'
 import type { Person } from '../company'
 import { attach, attachmentsOf } from '../files'
+import { Status } from '../tasks/codes'
 import { ask, go, mayMove, NOT_NOW, said } from '../tasks/move'
 import { lacksReason, MOVES, needsConsent, type Sent } from '../tasks/moves'
 import { involved } from '../tasks/parts'
@@ -58,7 +59,7 @@ const WRONG: Partial<Record<Step['kind'], (task: Task, sent: Change) => string |
 function askChange(task: Task, sent: Change, call: Call) {
   const kind = kindOf(sent.type)
   if (!kind) return refuse('不支持的修改')
-  if (task.executorId !== call.me.id || task.status !== 1 || (task.step && task.step.kind !== kind))
+  if (task.executorId !== call.me.id || task.status !== Status.running || (task.step && task.step.kind !== kind))
     return refuse(NOT_NOW)
   const needsType = kind === 'exeScore' || kind === 'exeClosingTime'
   const reason = decoded(sent.reason)
@@ -90,8 +91,8 @@ function overrule(task: Task, sent: Sent & { checkItems?: Sent[] }, call: Call) 
   if (!mayMove(task, 'overrule EditReason_overrule', call.me.id)) return refuse(NOT_NOW)
   const { reason = '', attachs = [], checkItems = [] } = sent
   const failed = checkItems.map((one) => ({ id: one.id, reason: one.reason ?? '' }))
-  if (task.status !== 7) task.noPassCount += 1
-  task.status = 7
+  if (task.status !== Status.failedReview) task.noPassCount += 1
+  task.status = Status.failedReview
   const stepId = ask(task, call, { kind: 'overrule', reason, checkItems: failed }, attachs)
   for (const one of checkItems) attach(call.world, `${stepId} ${one.id}`, one.attachs ?? [])
   for (const item of task.checkItems) if (failed.some(({ id }) => id === item.id)) item.isFinish = false
@@ -140,8 +141,8 @@ export default area({
     task.step ? ok(failures(task, task.step, world, me)) : refuse(NOT_NOW),
   ),
   '/task/taskInfo/rejectComplain': ofTask((task, _, call) => {
-    if (task.status !== 13 || !mayMove(task, 'overrule', call.me.id)) return refuse(NOT_NOW)
-    Object.assign(task, { status: 7, step: task.step?.before })
+    if (task.status !== Status.appealed || !mayMove(task, 'overrule', call.me.id)) return refuse(NOT_NOW)
+    Object.assign(task, { status: Status.failedReview, step: task.step?.before })
     save(call, task, { action: '驳回', title: '驳回了申诉' }, involved(task))
     tellStep(call, task, '驳回了申诉')
     return ok()

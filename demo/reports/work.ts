@@ -2,6 +2,7 @@
 import type { PeriodFigures, ReportTask, SummaryTask } from '../../src/api/report'
 import type { Call } from '../answer'
 import type { Person } from '../company'
+import { Status } from '../tasks/codes'
 import { isDone, reviewerOf } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
@@ -11,7 +12,6 @@ import type { World } from '../world'
 import type { Report } from './store'
 
 const RUNNING = 1
-const FINISHED = 3
 /** What may still come: to be received, under way, to be started. */
 const TO_COME = [0, RUNNING, 22]
 const isToday = (time: number) => dayOf(time) === dayOf(Date.now())
@@ -22,7 +22,8 @@ export const choices = {
     executorId === id && (status === RUNNING || isToday(completedAt)),
   checked: (task: Task, { id }: Person) =>
     reviewerOf(task) === id &&
-    ([2, 7, 13].includes(task.status) || (task.status === FINISHED && isToday(task.changedAt))),
+    ([Status.inReview, Status.failedReview, Status.appealed].includes(task.status) ||
+      (task.status === Status.finished && isToday(task.changedAt))),
   planned: ({ executorId, status }: Task, { id }: Person) => executorId === id && TO_COME.includes(status),
 }
 export const workOf = ({ world, me }: Call, kind: keyof typeof choices) =>
@@ -94,7 +95,7 @@ function tasksBehind(world: World, { reportType, senderId, time }: Asked, figure
   const { from, to } = periodOf(reportType, time)
   const [counts, score] = FIGURES[figure] ?? [() => false, () => 0]
   return tasks(world)
-    .filter(({ executorId, isNote, status }) => executorId === senderId && !isNote && status !== 10)
+    .filter(({ executorId, isNote, status }) => executorId === senderId && !isNote && status !== Status.toSend)
     .filter((task) => {
       const due = isDone(task) ? task.completedAt : momentOf(task.closingTime)
       return due >= from && due < to && counts(task)

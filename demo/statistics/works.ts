@@ -1,5 +1,6 @@
 // The tasks that people had in hand in a period, and how they stood at its end. All figures of tasks are counted here.
 import { entriesOf } from '../changes'
+import { Status } from '../tasks/codes'
 import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
 import { momentOf } from '../time'
@@ -25,10 +26,10 @@ export function worksOf(world: World, ids: string[], asked: Pick<Asked, 'startTi
     const { executorId, isNote, status, createdAt, completedAt, closingTime } = task
     if (isNote || task.isStopped || ELSEWHERE.includes(status) || !ids.includes(executorId) || createdAt >= to)
       return []
-    const finished = status === 3 ? completedAt : Number.POSITIVE_INFINITY
+    const finished = status === Status.finished ? completedAt : Number.POSITIVE_INFINITY
     if (finished < from) return []
     const isOpen = finished >= to // or was, then
-    const state = status === 3 && isOpen ? 'ing' : (STATES[status] ?? 'ing')
+    const state = status === Status.finished && isOpen ? 'ing' : (STATES[status] ?? 'ing')
     const deadline = closingTime ? momentOf(closingTime) : Number.POSITIVE_INFINITY
     return { task, state, isNew: createdAt >= from, isLate: deadline < Math.min(finished, to) }
   })

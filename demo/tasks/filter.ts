@@ -3,6 +3,7 @@ import { labelsOf } from '../areas/label'
 import type { Person } from '../company'
 import { DAY, dayOf, textOf } from '../time'
 import type { World } from '../world'
+import { Status } from './codes'
 import { concerns } from './parts'
 import { waitsFor } from './states'
 import type { Task } from './task'
@@ -61,7 +62,8 @@ export function isWanted(world: World, me: Person, asked: Asked) {
 }
 
 /** What is finished, and what should be. */
-const isPast = (task: Task) => task.status === 3 || (!!task.closingTime && task.closingTime < textOf(Date.now()))
+const isPast = (task: Task) =>
+  task.status === Status.finished || (!!task.closingTime && task.closingTime < textOf(Date.now()))
 
 export function isWantedPast(world: World, me: Person, asked: Asked) {
   const same = (value: string | number, wanted?: string) => !wanted || wanted === '0' || String(value) === wanted

@@ -5,6 +5,7 @@ import { plain } from '../changes'
 import { notify } from '../messages'
 import { barFrom, overTotal } from '../projects/store'
 import type { World } from '../world'
+import { Status } from './codes'
 import { approveAnew, begun, send, settleChange } from './send'
 import { reviewerOf } from './states'
 import type { Step, Task } from './task'
@@ -44,7 +45,7 @@ export interface Move {
 }
 
 /** An executor who has begun must agree to a withdrawal. */
-export const needsConsent = (task: Task) => task.status === 1 && task.executorId !== task.creatorId
+export const needsConsent = (task: Task) => task.status === Status.running && task.executorId !== task.creatorId
 const mayWithdraw = (task: Task) => needsConsent(task) && '任务已开始执行，撤回需要负责人同意'
 
 const handOver = (task: Task) => {
@@ -72,7 +73,11 @@ function settleItems({ checkItems }: Task, accepted: boolean) {
 
 /** Who keeps the others waiting. */
 const urged = (task: Task) =>
-  task.status === 2 ? reviewerOf(task) : task.status === 18 ? task.approverId : task.executorId
+  task.status === Status.inReview
+    ? reviewerOf(task)
+    : task.status === Status.inApproval
+      ? task.approverId
+      : task.executorId
 
 export const lacksReason = ({ reasonType, reason }: Sent) =>
   (!reasonType && '请选择类型') || (reasonType === '其他原因' && !reason?.trim() && '请输入原因')
@@ -106,22 +111,22 @@ export const MOVES: Record<string, Move> = {
     to: begun,
     also: (task) => (task.receivedAt = Date.now()),
   },
-  refuse: { by: 'refuse', action: '拒收', title: '拒收了任务', to: 4, asks: 'refuse' },
+  refuse: { by: 'refuse', action: '拒收', title: '拒收了任务', to: Status.refused, asks: 'refuse' },
   repeat: {
     by: 'repeat',
     action: '重发',
     title: '重新发送了任务',
-    to: 0,
+    to: Status.toConfirm,
     timed: true,
     check: (_, { reason }) => !reason?.trim() && '请输入备注',
   },
-  start: { by: 'start', action: '开始', title: '开始执行任务', to: 1 },
+  start: { by: 'start', action: '开始', title: '开始执行任务', to: Status.running },
 
   relay: {
     by: 'relay',
     action: '转发',
     title: '申请转发任务',
-    to: 9,
+    to: Status.relayed,
     check: (task, { executorId = '' }, { world }) =>
       (!executorId && '请选择负责人') ||
       (executorId === task.executorId && '不能转发给自己') ||
@@ -131,7 +136,7 @@ export const MOVES: Record<string, Move> = {
     },
   },
   cancelRelay: { by: 'cancelRelay', action: '撤回', title: '撤销了转发', also: takeBack },
-  relayExamPass: { by: 'relayPass', action: '审批', title: '同意了转发', to: 0, also: handOver },
+  relayExamPass: { by: 'relayPass', action: '审批', title: '同意了转发', to: Status.toConfirm, also: handOver },
   relayExamNoPass: { by: 'relayNoPass', action: '审批', title: '没有同意转发', also: takeBack },
   relayReceive: { by: 'relayReceive', action: '接收', title: '接收了转发的任务', to: begun, also: handOver },
   relayRefuse: { by: 'relayRefuse', action: '拒收', title: '拒收了转发的任务', also: takeBack },
@@ -140,20 +145,20 @@ export const MOVES: Record<string, Move> = {
     by: 'pause',
     action: '暂停',
     title: '暂停了任务',
-    to: 23,
+    to: Status.paused,
     check: (_, sent) => lacksReason(sent),
   },
-  recoveryExecute: { by: 'recoveryExecute', action: '恢复', title: '恢复执行任务', to: 1 },
+  recoveryExecute: { by: 'recoveryExecute', action: '恢复', title: '恢复执行任务', to: Status.running },
 
   hang: { by: 'hang', action: '挂起', title: '申请挂起任务', asks: 'hang' },
-  passHang: { by: 'passHang', action: '审批', title: '同意挂起任务', to: 8 },
+  passHang: { by: 'passHang', action: '审批', title: '同意挂起任务', to: Status.suspended },
   noPassHang: { by: 'noPassHang', action: '拒绝', title: '没有同意挂起' },
   cancelHangApply: { by: 'cancelHang', action: '撤回', title: '取消了挂起申请' },
   firingApply: { by: 'hangFiringApply', action: '启动', title: '申请启动任务', asks: 'hangFiringApply' },
-  firingApplyPass: { by: 'hangFiringApplyPass', action: '审批', title: '同意启动任务', to: 1 },
+  firingApplyPass: { by: 'hangFiringApplyPass', action: '审批', title: '同意启动任务', to: Status.running },
   firingApplyNoPass: { by: 'hangFiringApplyNoPass', action: '拒绝', title: '没有同意启动' },
   cancelFiringApply: { by: 'cancelHangFiringApply', action: '撤回', title: '取消了启动申请' },
-  mustToDo: { by: 'mustToDo', action: '激活', title: '强制激活了任务', to: 1, timed: true },
+  mustToDo: { by: 'mustToDo', action: '激活', title: '强制激活了任务', to: Status.running, timed: true },
 
   exeEditPass: {
     by: 'exeEditPass',
@@ -199,13 +204,19 @@ export const MOVES: Record<string, Move> = {
     also: (task) => (task.askedCheckerId = ''),
   },
 
-  confirmOverrule: { by: 'confBack', action: '确认', title: '确认了审核结果', to: 1 },
-  complain: { by: 'taskComplain', action: '申诉', title: '对审核结果提出申诉', to: 13, asks: 'taskComplain' },
+  confirmOverrule: { by: 'confBack', action: '确认', title: '确认了审核结果', to: Status.running },
+  complain: {
+    by: 'taskComplain',
+    action: '申诉',
+    title: '对审核结果提出申诉',
+    to: Status.appealed,
+    asks: 'taskComplain',
+  },
   changeToIng: {
     by: 'changeToIng',
     action: '激活重做',
     title: '申请激活重做',
-    to: 16,
+    to: Status.redoAsked,
     asks: 'changeToIng',
     timed: true,
   },
@@ -213,14 +224,14 @@ export const MOVES: Record<string, Move> = {
     by: 'confDoTask CreConfirmRebut',
     action: '确认',
     title: '确认重做任务',
-    to: 1,
+    to: Status.running,
     also: (task) => {
       if (task.step?.value) task.closingTime = task.step.value
       task.isStopped = false
     },
   },
-  rebutToIng: { by: 'exeComplain', action: '申诉', title: '没有同意重做', to: 3 },
-  cancelToIng: { by: 'cancelToIng', action: '取消激活重做', title: '取消了重做', to: 3 },
+  rebutToIng: { by: 'exeComplain', action: '申诉', title: '没有同意重做', to: Status.finished },
+  cancelToIng: { by: 'cancelToIng', action: '取消激活重做', title: '取消了重做', to: Status.finished },
 
   urge: {
     by: 'urge',

@@ -2,6 +2,7 @@
 import type { Call } from '../answer'
 import { findUnsent, unsent } from '../projects/store'
 import type { World } from '../world'
+import { Status } from './codes'
 import { save } from './save'
 import { findTask, tasks } from './store'
 import type { Task } from './task'
@@ -13,7 +14,8 @@ const filterAll = (world: World, fits: (task: Task) => boolean) =>
 export const precedersOf = (world: World, { preIds }: Task) =>
   preIds.length ? filterAll(world, ({ id, isNote }) => preIds.includes(id) && !isNote) : []
 export const followersOf = (world: World, { id }: Task) => filterAll(world, ({ preIds }) => preIds.includes(id))
-export const isBlocked = (world: World, task: Task) => precedersOf(world, task).some(({ status }) => status !== 3)
+export const isBlocked = (world: World, task: Task) =>
+  precedersOf(world, task).some(({ status }) => status !== Status.finished)
 
 const precedes = (world: World, first: string, id: string): boolean =>
   first === id || !!findAny(world, id)?.preIds.some((before) => precedes(world, first, before))
@@ -34,8 +36,8 @@ export function setFollowers(world: World, task: Task, ids: string[]) {
 /** Once the last one before them is finished, tasks start by themselves. */
 export function startFollowers(call: Pick<Call, 'world' | 'me'>, task: Task) {
   for (const one of followersOf(call.world, task)) {
-    if (one.status !== 22 || isBlocked(call.world, one)) continue
-    one.status = 1
+    if (one.status !== Status.toStart || isBlocked(call.world, one)) continue
+    one.status = Status.running
     save(call, one, { action: '开始', title: '前置任务已完成，任务自动开始' }, [])
   }
 }

@@ -1,4 +1,5 @@
 // Who has to do with a task.
+import { Status } from './codes'
 import { type Part, partsOf } from './states'
 import { NOBODY, type Task } from './task'
 
@@ -17,7 +18,7 @@ export function roleOf(task: Task | undefined, userId: string) {
 }
 /** Everybody who has to do with the task. */
 export const involved = ({ relay, step, ...task }: Task) =>
-  task.status === 10
+  task.status === Status.toSend
     ? [task.creatorId]
     : [
         ...new Set([
@@ -33,4 +34,4 @@ export const involved = ({ relay, step, ...task }: Task) =>
       ].filter((id) => id && id !== NOBODY)
 
 export const concerns = (task: Task, userId: string) =>
-  partsOf(task, userId).length > 0 || (task.status !== 10 && task.ccIds.includes(userId))
+  partsOf(task, userId).length > 0 || (task.status !== Status.toSend && task.ccIds.includes(userId))

@@ -2,6 +2,7 @@ import { chance, choose } from '../chance'
 import { idOf, people } from '../company'
 import { PAST } from '../pointsPast'
 import { DAY, dayNumber, HOUR, startOf, textOf, weekday } from '../time'
+import { Status, TaskType } from './codes'
 import { newTask, type Task } from './task'
 
 const PLACES = [
@@ -27,7 +28,7 @@ type Finished = Pick<
 const finished = (task: Finished & Partial<Task>) => {
   const { completedAt } = task
   const times = { createdAt: completedAt - 6 * DAY, changedAt: completedAt, receivedAt: completedAt - 5 * DAY }
-  return Object.freeze(newTask({ status: 3, progress: 1, ...times, ...task }))
+  return Object.freeze(newTask({ status: Status.finished, progress: 1, ...times, ...task }))
 }
 
 /** Enough of the first user's to show how a long list behaves. */
@@ -37,14 +38,20 @@ function long() {
     const time = Date.now() - (FIRST + index) * DAY
     const other = people[1 + (index % (people.length - 2))]!.id
     const [creatorId, executorId] = index % 3 ? [me, other] : [other, me]
-    const type = [2, 2, 1, 3, 4][index % 5]
+    const type = [
+      TaskType.collaboration,
+      TaskType.collaboration,
+      TaskType.automated,
+      TaskType.project,
+      TaskType.reward,
+    ][index % 5]
     return finished({
       id: `past-${index + 1}`,
       title: `${textOf(time).slice(0, 7).replace('-', '年')}月${PLACES[index % PLACES.length]}${WORKS[index % WORKS.length]}`,
       creatorId,
       executorId,
       type,
-      planId: type === 3 ? `project-past-${1 + Math.floor(index / 84)}` : '',
+      planId: type === TaskType.project ? `project-past-${1 + Math.floor(index / 84)}` : '',
       priority: 1 + (index % 5),
       score: 2 + (index % 9),
       score1: 2 + (index % 9),

@@ -6,6 +6,7 @@ import { notify } from '../messages'
 import { settingsOf } from '../settings'
 import { momentOf } from '../time'
 import { kept, type World } from '../world'
+import { Status } from './codes'
 import { involved } from './parts'
 import { reviewerOf, waitsFor } from './states'
 import { tasks } from './store'
@@ -54,10 +55,12 @@ function remindToAnswer(world: World, task: Task, me: Person) {
 /** What was due before anybody looked is left alone. */
 export function remind(world: World) {
   for (const task of tasks(world)) {
-    if (task.isNote || task.status === 3) continue
+    if (task.isNote || task.status === Status.finished) continue
     const [executor, creator] = [task.executorId, task.creatorId].map((id) => world.people.find((one) => one.id === id))
-    if (task.status === 1 && executor) remindOfDeadline(world, task, settingsOf(world, executor).exeCloseReminder!)
-    if (task.status === 1 && creator) remindOfDeadline(world, task, settingsOf(world, creator).sendCloseReminder!)
+    if (task.status === Status.running && executor)
+      remindOfDeadline(world, task, settingsOf(world, executor).exeCloseReminder!)
+    if (task.status === Status.running && creator)
+      remindOfDeadline(world, task, settingsOf(world, creator).sendCloseReminder!)
     const ids = involved(task)
     const isSample = task.changedAt < world.host.since
     for (const one of isSample ? [] : world.people)

@@ -2,6 +2,7 @@
 import type { CheckItemRecord } from '../../src/api/checkItem'
 import { departmentIdOf, idOf } from '../company'
 import { inDays } from '../time'
+import { Status, TaskType } from './codes'
 import { customFields } from './fields'
 import { type Part, STATES, type StateName } from './states'
 import { newTask, type Step, type Task } from './task'
@@ -58,7 +59,12 @@ const CELLS: Cell[] = [
   ['relayed', 'creator', '统计各项目的云服务器使用率'],
   ['relayed', 'executor', '准备高新企业复审的研发材料', { score: 15 }],
   ['relayed', 'receiver', '接待广州客户参观智能仓储展厅'],
-  ['toStart', 'creator', '二期试点仓库的设备安装', { planId: 'project-1', groupId: 'project-1-group-2', type: 3 }],
+  [
+    'toStart',
+    'creator',
+    '二期试点仓库的设备安装',
+    { planId: 'project-1', groupId: 'project-1-group-2', type: TaskType.project },
+  ],
   ['toStart', 'executor', '向董事会汇报一季度经营数据', { items: '汇总收入 汇总成本 准备演示稿' }],
   ['paused', 'creator', '制作新品发布会的宣传短片'],
   ['paused', 'executor', '走访三家重点客户并记录需求', { progress: 0.4 }],
@@ -154,7 +160,7 @@ function stepOf(kind: Step['kind'], cast: Record<Part, string>, items: CheckItem
 
 const DEADLINES = [3, 1, 0, 5, 8, -1, 2, 13]
 /** The states after the executor's work. */
-const ENDED = [2, 3, 7, 13, 16]
+const ENDED = [Status.inReview, Status.finished, Status.failedReview, Status.appealed, Status.redoAsked]
 
 function taskOf(at: number, names: Record<Part, string>, title: string, status: number, more: More = {}): Task {
   const { id = `task-more-${at}`, items, kind, ...rest } = more
@@ -187,7 +193,7 @@ function cellOf([state, part, title, more]: Cell, at: number): Task {
     kind,
     ...(state === 'toSend' && { sendTime: inDays(1, '08:30') }),
     ...(state === 'inApproval' && { approverId: idOf(part === 'author' ? ME : names.approver) }),
-    ...(state === 'relayed' && { relay: { toId: idOf(names.receiver), status: 0 } }),
+    ...(state === 'relayed' && { relay: { toId: idOf(names.receiver), status: Status.toConfirm } }),
     ...(part === 'askedChecker' && { askedCheckerId: idOf(ME) }),
     ...more,
   })
@@ -203,7 +209,7 @@ const OTHERS: Other[] = [
     '登录流程改版联调',
     '王建国',
     ME,
-    1,
+    Status.running,
     {
       id: 'task-1',
       content: CONTENT,
@@ -222,15 +228,15 @@ const OTHERS: Other[] = [
     '整理新品发布会的现场照片',
     '董明哲',
     '张伟',
-    2,
+    Status.inReview,
     { id: 'task-2', progress: 1, checkerId: idOf(ME), preIds: ['task-running-more'] },
   ],
-  ['支付页回归测试', '高翔', ME, 7, { id: 'task-3', progress: 1, noPassCount: 1, kind: 'overrule' }],
+  ['支付页回归测试', '高翔', ME, Status.failedReview, { id: 'task-3', progress: 1, noPassCount: 1, kind: 'overrule' }],
   [
     '筹备季度经营会',
     ME,
     ME,
-    1,
+    Status.running,
     {
       id: 'check-task',
       kind: 'exeCheckItems',
@@ -238,12 +244,12 @@ const OTHERS: Other[] = [
         '确认各会议室的投影和音响 布置签到台，准备胸卡和资料袋√ 联系场地方确认停车位？ 打印议程 核对参会名单，把临时增加的外部嘉宾和他们的随行人员一并登记，并通知前台准备访客证 采购茶歇 通知各部门负责人',
     },
   ],
-  ['打印会议议程', ME, '李思涵', 0, { parentId: 'check-task', parentItemId: 'check-task-item-4' }],
+  ['打印会议议程', ME, '李思涵', Status.toConfirm, { parentId: 'check-task', parentItemId: 'check-task-item-4' }],
   [
     '测试环境的账号与权限梳理',
     '王建国',
     ME,
-    1,
+    Status.running,
     {
       id: 'task-running-more',
       more: [
@@ -259,38 +265,68 @@ const OTHERS: Other[] = [
       preIds: ['task-1'],
     },
   ],
-  ['登录页短信验证码接口', ME, '孙立军', 1, { parentId: 'task-1', progress: 0.75, score: 8, type: 3 }],
-  ['为重点客户制作年度服务报告', '许晴', '邓超', 1, { ccIds: [idOf(ME)], progress: 0.29, confidenceIndicator: 1 }],
-  ['消防通道整改', '汪洋', '田野', 1, { ccIds: [idOf(ME)], confidenceIndicator: 2, closingTime: inDays(-3) }],
-  ['统计各部门的办公用品需求', ME, '', 1, { departmentId: departmentIdOf('人力行政部'), progress: 0.1 }],
+  [
+    '登录页短信验证码接口',
+    ME,
+    '孙立军',
+    Status.running,
+    { parentId: 'task-1', progress: 0.75, score: 8, type: TaskType.project },
+  ],
+  [
+    '为重点客户制作年度服务报告',
+    '许晴',
+    '邓超',
+    Status.running,
+    { ccIds: [idOf(ME)], progress: 0.29, confidenceIndicator: 1 },
+  ],
+  [
+    '消防通道整改',
+    '汪洋',
+    '田野',
+    Status.running,
+    { ccIds: [idOf(ME)], confidenceIndicator: 2, closingTime: inDays(-3) },
+  ],
+  ['统计各部门的办公用品需求', ME, '', Status.running, { departmentId: departmentIdOf('人力行政部'), progress: 0.1 }],
   [
     '客户投诉：收货地址无法修改',
     ME,
     '卢俊',
-    1,
+    Status.running,
     { apiKeyName: '客服工单系统', priority: 5, closingTime: inDays(0, '23:30') },
   ],
-  ['每日核对库存差异', ME, '范思哲', 1, { type: 1, progress: 0.5 }],
-  ['翻译海外客户的安装手册', '曹颖', ME, 1, { type: 4, score: 120, isFloat: true }],
+  ['每日核对库存差异', ME, '范思哲', Status.running, { type: TaskType.automated, progress: 0.5 }],
+  ['翻译海外客户的安装手册', '曹颖', ME, Status.running, { type: TaskType.reward, score: 120, isFloat: true }],
   [
     '智慧园区二期需求评审',
     '王建国',
     '谢雨欣',
-    2,
-    { type: 3, planId: 'project-1', groupId: 'project-1-group-1', ccIds: [idOf(ME)] },
+    Status.inReview,
+    { type: TaskType.project, planId: 'project-1', groupId: 'project-1-group-1', ccIds: [idOf(ME)] },
   ],
   [
     '与华东、华南、华北三个大区的负责人逐一确认下半年的渠道政策、返利比例以及新老产品切换的时间安排',
     ME,
     '沈悦',
-    0,
+    Status.toConfirm,
     { priority: 4, score: 1000000 },
   ],
-  ['给实习生准备欢迎礼包', ME, '杜鹃', 1, { closingTime: '', priority: 1, completeAttachment: true }],
-  ['更新员工手册', '潘悦', ME, 3, { progress: 1, score: 6, score1: 7.2, judgement: '条理清楚，**附录**很实用。' }],
-  ['检查全公司的软件授权', ME, '胡文博', 3, { progress: 1, score: 9, score1: 9, judgement: '按时完成。' }],
-  ['租用展会展位', ME, '袁野', 3, { progress: 1, score: 5, score1: 4 }],
-  ['签订快递服务合同', '任我行', ME, 3, { progress: 1, score: 3, score1: 3 }],
+  ['给实习生准备欢迎礼包', ME, '杜鹃', Status.running, { closingTime: '', priority: 1, completeAttachment: true }],
+  [
+    '更新员工手册',
+    '潘悦',
+    ME,
+    Status.finished,
+    { progress: 1, score: 6, score1: 7.2, judgement: '条理清楚，**附录**很实用。' },
+  ],
+  [
+    '检查全公司的软件授权',
+    ME,
+    '胡文博',
+    Status.finished,
+    { progress: 1, score: 9, score1: 9, judgement: '按时完成。' },
+  ],
+  ['租用展会展位', ME, '袁野', Status.finished, { progress: 1, score: 5, score1: 4 }],
+  ['签订快递服务合同', '任我行', ME, Status.finished, { progress: 1, score: 3, score1: 3 }],
 ]
 
 function otherOf([title, creator, executor, status, more]: Other, at: number) {

@@ -5,6 +5,7 @@ import { notify } from '../messages'
 import { approverOf, settingsOf } from '../settings'
 import { textOf } from '../time'
 import type { World } from '../world'
+import { Status } from './codes'
 import { isBlocked } from './order'
 import { save } from './save'
 import { tasks } from './store'
@@ -13,7 +14,7 @@ import type { Task } from './task'
 // A function, since the table of moves may be read before this file has run.
 /** What an accepted task becomes: one that waits for others, or one under way. */
 export function begun(world: World, task: Task) {
-  return isBlocked(world, task) ? 22 : 1
+  return isBlocked(world, task) ? Status.toStart : Status.running
 }
 
 /** To whoever must approve it, or to its executor, who receives it first if the initiator prefers that. */
@@ -23,7 +24,7 @@ export function send({ world, me }: Pick<Call, 'world' | 'me'>, task: Task, isAp
   const asks = !isApproved && approverId && approverId !== task.creatorId
   const isOwn = creator === executor
   const waits = !isOwn && (!creator || settingsOf(world, creator).newTaskAutoConfirm)
-  task.status = asks ? 18 : waits ? 0 : begun(world, task)
+  task.status = asks ? Status.inApproval : waits ? Status.toConfirm : begun(world, task)
   if (asks) task.approverId = approverId
   const text = asks ? `请您审批任务「${plain(task.title)}」` : `向您派发了任务「${plain(task.title)}」`
   if (asks || !isOwn)
@@ -35,7 +36,7 @@ export function send({ world, me }: Pick<Call, 'world' | 'me'>, task: Task, isAp
     })
 }
 
-const UNDER_WAY = [0, 1, 22, 23]
+const UNDER_WAY = [Status.toConfirm, Status.running, Status.toStart, Status.paused]
 /** Work that was made worth more, or was given to somebody else, may take an approval anew, and waits for it. */
 export function approveAnew(
   { world, me }: Pick<Call, 'world' | 'me'>,
@@ -47,7 +48,7 @@ export function approveAnew(
   const executor = world.people.find(({ id }) => id === task.executorId)
   const approverId = approverOf(world, executor, task.score)
   if (!approverId || [task.creatorId, me.id].includes(approverId)) return
-  Object.assign(task, { before: { status, score, executorId }, status: 18, approverId })
+  Object.assign(task, { before: { status, score, executorId }, status: Status.inApproval, approverId })
   const text = `请您审批任务「${plain(task.title)}」的变更：${task.score}点`
   notify(world, [approverId], { about: 'task', id: task.id, text, from: me.name })
 }
@@ -55,14 +56,16 @@ export function approveAnew(
 export function settleChange(task: Task, isApproved: boolean) {
   const { before, executorId } = task
   if (!before) return
-  const status = executorId === before.executorId ? before.status : 0 // somebody else has to receive it first
+  const status = executorId === before.executorId ? before.status : Status.toConfirm // somebody else has to receive it first
   Object.assign(task, isApproved ? { status } : before, { before: undefined })
 }
 
 /** Scheduled tasks go out at their time. */
 export function sendDue(world: World) {
   const now = textOf(Date.now())
-  for (const task of tasks(world).filter(({ status, sendTime }) => status === 10 && sendTime && sendTime <= now)) {
+  for (const task of tasks(world).filter(
+    ({ status, sendTime }) => status === Status.toSend && sendTime && sendTime <= now,
+  )) {
     const me = world.people.find(({ id }) => id === task.creatorId)
     if (!me) continue
     send({ world, me }, task)

@@ -1,5 +1,6 @@
 // Who may do what with a task, by its state. What the service shows and what it accepts both follow this table.
 import type { OperateButton } from '../../src/api/task'
+import { Status, TaskType } from './codes'
 import type { Step, Task } from './task'
 
 export type Part = 'creator' | 'executor' | 'approver' | 'author' | 'receiver' | 'askedChecker' | 'checker'
@@ -11,55 +12,55 @@ interface State extends Partial<Record<Part, string>> {
 }
 
 export const STATES = {
-  toSend: { status: 10, creator: 'send cancelDelete' },
-  inApproval: { status: 18, creator: 'urge', approver: 'pass noPass', author: 'EditReason_noPass' },
-  toConfirm: { status: 0, creator: 'urge toReward cancelDelete', executor: 'receive refuse relay' },
-  refused: { status: 4, creator: 'repeat cancelDelete', executor: 'EditReason_refuse' },
+  toSend: { status: Status.toSend, creator: 'send cancelDelete' },
+  inApproval: { status: Status.inApproval, creator: 'urge', approver: 'pass noPass', author: 'EditReason_noPass' },
+  toConfirm: { status: Status.toConfirm, creator: 'urge toReward cancelDelete', executor: 'receive refuse relay' },
+  refused: { status: Status.refused, creator: 'repeat cancelDelete', executor: 'EditReason_refuse' },
   relayed: {
-    status: 9,
+    status: Status.relayed,
     creator: 'relayPass relayNoPass',
     executor: 'cancelRelay',
     receiver: 'relayReceive relayRefuse',
   },
-  toStart: { status: 22, creator: 'mustCancel', executor: 'start' },
-  paused: { status: 23, creator: 'mustCancel', executor: 'recoveryExecute' },
+  toStart: { status: Status.toStart, creator: 'mustCancel', executor: 'start' },
+  paused: { status: Status.paused, creator: 'mustCancel', executor: 'recoveryExecute' },
   changeAsked: {
-    status: 1,
+    status: Status.running,
     asked: ['exeScore', 'exeClosingTime', 'exeCheckItems', 'exeIndicator'],
     creator: 'exeEditPass exeEditNoPass',
     executor: 'exeCancelEdit EditReason_exeScore EditReason_exeClosingTime',
   },
   hangAsked: {
-    status: 1,
+    status: Status.running,
     asked: ['hang'],
     creator: 'passHang noPassHang',
     executor: 'cancelHang EditReason_hang',
   },
   cancelAsked: {
-    status: 1,
+    status: Status.running,
     asked: ['cancelTask'],
     creator: 'EditReason_cancelTask',
     executor: 'cancelTaskPass cancelTaskNoPass',
   },
   running: {
-    status: 1,
+    status: Status.running,
     creator: 'urge cancelDelete decompose',
     executor: 'complete submitProceed confidenceIndicator pause hang relay decompose',
     askedChecker: 'checkerPass checkerNoPass',
   },
   restartAsked: {
-    status: 8,
+    status: Status.suspended,
     asked: ['hangFiringApply'],
     creator: 'hangFiringApplyPass hangFiringApplyNoPass',
     executor: 'cancelHangFiringApply EditReason_hangFiringApply',
   },
-  suspended: { status: 8, creator: 'mustToDo', executor: 'hangFiringApply' },
-  inReview: { status: 2, creator: 'urge', checker: 'judgeTask overrule' },
-  failedReview: { status: 7, executor: 'confBack taskComplain', checker: 'EditReason_overrule' },
-  appealed: { status: 13, executor: 'EditReason_taskComplain', checker: 'judgeTask overrule' },
-  finished: { status: 3, creator: 'changeToIng' },
+  suspended: { status: Status.suspended, creator: 'mustToDo', executor: 'hangFiringApply' },
+  inReview: { status: Status.inReview, creator: 'urge', checker: 'judgeTask overrule' },
+  failedReview: { status: Status.failedReview, executor: 'confBack taskComplain', checker: 'EditReason_overrule' },
+  appealed: { status: Status.appealed, executor: 'EditReason_taskComplain', checker: 'judgeTask overrule' },
+  finished: { status: Status.finished, creator: 'changeToIng' },
   redoAsked: {
-    status: 16,
+    status: Status.redoAsked,
     creator: 'cancelToIng EditReason_changeToIng',
     executor: 'confDoTask exeComplain',
   },
@@ -157,12 +158,12 @@ export const stateOf = ({ status, step }: Task): State | undefined => {
 }
 
 /** Without a checker, the executor judges at once; but never a reward, which he has claimed himself. */
-export const needsJudge = ({ checkerId, type }: Task) => !!checkerId || type === 4
+export const needsJudge = ({ checkerId, type }: Task) => !!checkerId || type === TaskType.reward
 /** Not what was ended by force. */
-export const isDone = ({ status, isStopped }: Task) => status === 3 && !isStopped
+export const isDone = ({ status, isStopped }: Task) => status === Status.finished && !isStopped
 /** A task in review is never without somebody to judge it. */
 export const reviewerOf = ({ checkerId, status, creatorId }: Task) =>
-  checkerId || ([2, 7, 13].includes(status) ? creatorId : '')
+  checkerId || ([Status.inReview, Status.failedReview, Status.appealed].includes(status) ? creatorId : '')
 
 const HOLDERS: Record<Part, (task: Task) => string | undefined> = {
   creator: (task) => task.creatorId,
@@ -176,7 +177,7 @@ const HOLDERS: Record<Part, (task: Task) => string | undefined> = {
 /** Nobody but its initiator knows of a task that hasn't gone out yet. */
 export const partsOf = (task: Task, userId: string) =>
   (Object.keys(HOLDERS) as Part[]).filter(
-    (part) => userId && HOLDERS[part](task) === userId && (task.status !== 10 || part === 'creator'),
+    (part) => userId && HOLDERS[part](task) === userId && (task.status !== Status.toSend || part === 'creator'),
   )
 
 /** Meanwhile the work goes on. */
@@ -189,7 +190,7 @@ const MEANWHILE: Partial<Record<Step['kind'], string>> = {
 export function stepsFor(task: Task, userId: string) {
   const state = stateOf(task)
   const parts = partsOf(task, userId)
-  const goesOn = task.status === 1 && task.step && parts.includes('executor') && MEANWHILE[task.step.kind]
+  const goesOn = task.status === Status.running && task.step && parts.includes('executor') && MEANWHILE[task.step.kind]
   const names = [...(goesOn ? goesOn.split(' ') : []), ...parts.flatMap((part) => state?.[part]?.split(' ') ?? [])]
   return [...new Set(names)]
     .filter(
@@ -202,12 +203,12 @@ const WAITING = `send pass receive repeat relayPass relayReceive start recoveryE
 cancelTaskPass hangFiringApplyPass judgeTask checkTask confBack confDoTask`.split(/\s/)
 /** Whether the task can't go on without this person. */
 export const waitsFor = (task: Task, userId: string) =>
-  task.status !== 3 && stepsFor(task, userId).some((name) => WAITING.includes(name))
+  task.status !== Status.finished && stepsFor(task, userId).some((name) => WAITING.includes(name))
 
 /** All buttons of a task; those that change a reason stand only with the request itself. */
 export function buttonsFor(task: Task, userId: string): OperateButton[] {
   const steps = stepsFor(task, userId).filter((name) => !name.startsWith('EditReason_'))
-  const isCreator = task.creatorId === userId && [1, 22].includes(task.status)
+  const isCreator = task.creatorId === userId && [Status.running, Status.toStart].includes(task.status)
   const more = partsOf(task, userId).length ? task.more : []
   return [...new Set([...steps, ...more, ...(isCreator ? OF_CREATOR : []), ...ALWAYS])].map(buttonOf)
 }

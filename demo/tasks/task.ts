@@ -2,6 +2,7 @@ import type { CheckItemRecord } from '../../src/api/checkItem'
 import type { CustomFieldGroup } from '../../src/api/customField'
 import type { WorkingHoursData } from '../../src/api/task'
 import type { NotePart } from '../notes/note'
+import { Status, TaskType } from './codes'
 
 /** What somebody has asked for or decided with a reason, as the buttons that change it call it. */
 export interface Step {
@@ -102,8 +103,8 @@ export const NOBODY = '00000000-0000-0000-0000-000000000000'
 export const newTask = (given: Partial<Task> & Pick<Task, 'title' | 'creatorId'>): Task => ({
   id: crypto.randomUUID(),
   content: '',
-  type: 2,
-  status: 0,
+  type: TaskType.collaboration,
+  status: Status.toConfirm,
   priority: 3,
   difficulty: 2,
   score: 0,

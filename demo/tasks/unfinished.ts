@@ -1,5 +1,6 @@
 // What somebody has to do in tasks, and in what is kept as tasks are.
 import type { Unfinished } from '../area'
+import { Status, TaskType } from './codes'
 import { reviewerOf } from './states'
 import type { Task } from './task'
 
@@ -23,10 +24,11 @@ interface Kept {
   bars?: (task: Task) => string[]
 }
 export function partsIn(all: Task[], userId: string, kept: Kept) {
-  const { about, inApproval = 18, open = (task) => task, bars = () => [] } = kept
+  const { about, inApproval = Status.inApproval, open = (task) => task, bars = () => [] } = kept
   const waits = (task: Task, part: Part) => part !== 'approverId' || task.status === inApproval
-  // To the leaver's lists, type 1 is a rule that issues tasks, not a task that it has issued.
-  const typeOf = ({ type }: Task) => (about === 'autoTask' ? 1 : type === 1 ? 2 : type)
+  // To the leaver's lists, an automated one is a rule that issues tasks, not a task that it has issued.
+  const typeOf = ({ type }: Task) =>
+    about === 'autoTask' ? TaskType.automated : type === TaskType.automated ? TaskType.collaboration : type
   return all.flatMap((task) =>
     PARTS.filter(([part]) => task[part] === userId && waits(task, part)).map(([part, kind, except]): Unfinished => {
       const { id, title, priority } = task

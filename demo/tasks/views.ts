@@ -9,6 +9,7 @@ import { groupOf, projectOf } from '../projects/store'
 import { targetOf } from '../targets/views'
 import { momentOf, textOf } from '../time'
 import type { World } from '../world'
+import { Status } from './codes'
 import { fieldsOf } from './fields'
 import { followersOf } from './order'
 import { involved, roleOf } from './parts'
@@ -19,20 +20,20 @@ import { NOBODY, type Step, type Task } from './task'
 
 const TYPES = ['', '自动化任务', '协作任务', '项目任务', '悬赏任务']
 const STATUSES: Record<number, string> = {
-  0: '待确认',
-  1: '执行中',
-  2: '待审核',
-  3: '已完成',
-  4: '已拒收',
-  7: '审核不通过',
-  8: '挂起',
-  9: '已转发',
-  10: '待发送',
-  13: '申诉中',
-  16: '申请重做',
-  18: '待审批',
-  22: '待开始',
-  23: '暂停',
+  [Status.toConfirm]: '待确认',
+  [Status.running]: '执行中',
+  [Status.inReview]: '待审核',
+  [Status.finished]: '已完成',
+  [Status.refused]: '已拒收',
+  [Status.failedReview]: '审核不通过',
+  [Status.suspended]: '挂起',
+  [Status.relayed]: '已转发',
+  [Status.toSend]: '待发送',
+  [Status.appealed]: '申诉中',
+  [Status.redoAsked]: '申请重做',
+  [Status.inApproval]: '待审批',
+  [Status.toStart]: '待开始',
+  [Status.paused]: '暂停',
 }
 export const DIFFICULTIES = [
   { name: '简单', value: 0.8 },
@@ -41,7 +42,7 @@ export const DIFFICULTIES = [
   { name: '攻坚', value: 1.5 },
 ]
 
-const ENDED = [2, 3, 7, 13, 16]
+const ENDED = [Status.inReview, Status.finished, Status.failedReview, Status.appealed, Status.redoAsked]
 const minutesSince = (time: number) => Math.max(0, Math.floor((Date.now() - time) / 60000))
 
 function common(task: Task, me: Member) {
@@ -53,7 +54,7 @@ function common(task: Task, me: Member) {
     type,
     typeStr: TYPES[type],
     status,
-    statusStr: task.isStopped && status === 3 ? '强制结束' : (STATUSES[status] ?? ''),
+    statusStr: task.isStopped && status === Status.finished ? '强制结束' : (STATUSES[status] ?? ''),
     priority,
     score: decomposedScore
       ? {

@@ -2,6 +2,7 @@
 import { toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import { type Envelope, isSignInFailure } from './envelope'
+import { featureCode } from './featureCodes'
 import { useSession } from './session'
 import { navigateLogin, signOut, syncTokenRefreshResult } from './signIn'
 
@@ -10,15 +11,6 @@ declare module '@/platform/events' {
     chatAI_v2_cursor_expired: unknown
   }
 }
-
-const AI_PATHS = /\/chatai\/(send|stream|result|realtimepull|stop|approval\/confirm|approval\/cancel)/i
-const AI_TEXTS: Record<number, string> = {
-  105: '服务维护中，请稍后重试',
-  244: '会话事件已过期，请重新加载会话',
-  410: '该功能已下线',
-  404: '该功能暂不可用，请稍后重试',
-}
-const CONFIRM_FIRST = '您有待确认的派发/收回单，请先到“我的背包-派发收回单”完成确认后再提交。'
 
 export interface Sent {
   path: string
@@ -33,10 +25,8 @@ export function acceptAnswer(body: unknown, { path, token, authFailureRedirect }
   const answer = body as Envelope
   const { statusCode } = answer
 
-  if (statusCode === 147 && path.startsWith('/plugin/vornelDigital/')) {
-    const msg = (answer.msg ?? '').trim()
-    if (!msg || msg.includes('待确认')) answer.msg = CONFIRM_FIRST
-  }
+  const feature = featureCode(path, statusCode)
+  if (feature && (!answer.msg?.trim() || feature.unclear?.test(answer.msg))) answer.msg = feature.text
   const concernsUser = syncTokenRefreshResult(answer, token)
 
   if (typeof statusCode === 'number' && statusCode < 100) {
@@ -48,10 +38,9 @@ export function acceptAnswer(body: unknown, { path, token, authFailureRedirect }
     }
     return false
   }
-  const aiText = AI_PATHS.test(path) && AI_TEXTS[statusCode]
-  if (aiText) {
-    if (statusCode === 244) emit('chatAI_v2_cursor_expired', answer.data ?? {})
-    toast((statusCode !== 404 && answer.msg) || aiText)
+  if (feature?.event) emit(feature.event, answer.data ?? {})
+  if (feature?.rejects) {
+    toast(answer.msg)
     return false
   }
   if (statusCode === 2002) toast(answer.msg)

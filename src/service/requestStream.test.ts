@@ -66,11 +66,12 @@ test('a frame can renew the sign-in, and a later one end it', async () => {
   expect([heard[1], store.token, shownToast.text]).toEqual([{ statusCode: 10, msg: '已失效' }, '', '已失效'])
 })
 
+const BUSY = '服务维护中，请稍后重试'
 test.each([
   ['an event record', '{"eventName":"stream.completed"}', { eventName: 'stream.completed' }, ''],
   ['a refusal', '{"statusCode":102,"msg":"会话不存在"}', '会话不存在', ''],
   ['a refusal without words', '{"statusCode":102}', '流式请求失败', ''],
-  ['an AI refusal', '{"statusCode":105}', { statusCode: 105 }, '服务维护中，请稍后重试'],
+  ['an AI refusal', '{"statusCode":105}', { statusCode: 105, msg: BUSY }, BUSY],
   ['a gateway’s page', '<h1>502</h1>', '流式请求失败', ''],
 ])('%s in place of a stream', async (_, text, expected, told) => {
   fakeService({ [PATH]: new Response(text) })

@@ -3,6 +3,7 @@ import type { Operations } from '@/common/operations'
 import { wait } from '@/common/submit'
 import { cover, toast } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
+import { UNSIGNED_BILLS } from '@/service/featureCodes'
 import { answerOf } from '@/service/request'
 import { type OrderKind, pageOf } from './kinds/kind'
 import { takePayment } from './payment'
@@ -22,7 +23,7 @@ async function accept(kind: OrderKind, orderId: string, { reload, close, isClose
   const { statusCode, msg } = answer
   if (statusCode === 100 && isClosed()) return toast(msg || '接单成功')
   if (statusCode === 100) return openPage(pageOf(kind, 'execute'), { orderId })
-  if (statusCode === 147) return tellRefusal(msg, answer)
+  if (statusCode === UNSIGNED_BILLS) return tellRefusal(msg, answer)
   toast(msg)
   if (statusCode === TAKEN) await reload()
   else if (statusCode) await wait(500).then(close)

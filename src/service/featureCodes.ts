@@ -1,0 +1,42 @@
+// Codes that mean something of their own to a single feature, whichever of its pages has asked.
+
+/** Gas orders: the fitter has bills to sign before anything is stored. */
+export const UNSIGNED_BILLS = 147
+
+const GAS_ORDERS = /^\/plugin\/vornelDigital\//
+const ASSISTANT = /\/chatai\/(send|stream|result|realtimepull|stop|approval\/confirm|approval\/cancel)/i
+
+interface FeatureCode {
+  paths: RegExp
+  code: number
+  /** What the user reads where the service sends no words of its own. */
+  text: string
+  /** Words of the service that `text` replaces, as they don't help the user. */
+  unclear?: RegExp
+  /** The user is told at once, and the call rejects. */
+  rejects?: true
+  /** Tells the feature's open pages. */
+  event?: 'chatAI_v2_cursor_expired'
+}
+
+const FEATURE_CODES: FeatureCode[] = [
+  {
+    paths: GAS_ORDERS,
+    code: UNSIGNED_BILLS,
+    text: '您有待确认的派发/收回单，请先到“我的背包-派发收回单”完成确认后再提交。',
+    unclear: /待确认/,
+  },
+  { paths: ASSISTANT, code: 105, text: '服务维护中，请稍后重试', rejects: true },
+  {
+    paths: ASSISTANT,
+    code: 244,
+    text: '会话事件已过期，请重新加载会话',
+    rejects: true,
+    event: 'chatAI_v2_cursor_expired',
+  },
+  { paths: ASSISTANT, code: 404, text: '该功能暂不可用，请稍后重试', unclear: /./, rejects: true },
+  { paths: ASSISTANT, code: 410, text: '该功能已下线', rejects: true },
+]
+
+export const featureCode = (path: string, statusCode: number) =>
+  FEATURE_CODES.find(({ paths, code }) => code === statusCode && paths.test(path))

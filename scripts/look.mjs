@@ -1,12 +1,12 @@
 // Leaves a picture of each page in look/ and prints the errors that the page had:
 //   npm run look -- /pagesTask/add/add "/pagesTask/detail/detail?id=1"
-// Without an address it takes every page that is built. WIDTH and HEIGHT change the screen, 390 x 844 by default.
+// Without an address it takes every page. WIDTH and HEIGHT change the screen, 390 x 844 by default.
 import { mkdirSync } from 'node:fs'
 import { openBrowser, serve, signedInContext } from './browser.mjs'
-import { built, exampleOf } from './pages.mjs'
+import { exampleOf, routes } from './pages.mjs'
 
 const given = process.argv.slice(2)
-const addresses = (given.length ? given : built).map(exampleOf)
+const addresses = (given.length ? given : routes).map(exampleOf)
 const server = await serve()
 const browser = await openBrowser()
 mkdirSync('look', { recursive: true })

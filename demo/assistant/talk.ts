@@ -65,7 +65,7 @@ export const talks = records('assistantTalks', (world: World): Talk[] =>
 export function lost(): never {
   throw new Refusal(refuse('会话不存在', 102))
 }
-/** Nobody finds another's. */
+/** Conversations are private. */
 export const ownTalks = ({ world, me }: Call) => talks(world).filter(({ userId }) => userId === me.id)
 export const findTalk = (call: Call, id: string) => ownTalks(call).find((one) => one.id === id) ?? lost()
 

@@ -11,7 +11,7 @@ export interface Wanted extends PageAsked {
   creatorId?: string
   executorId?: string
 }
-/** Nothing stands for any. */
+/** What the filter leaves out may be anything. */
 export const isWanted = (one: Staff & Subject & { title: string }, { key = '', placeId, ...asked }: Wanted) =>
   one.title.includes(key.trim()) &&
   (!placeId || one.placeIds.includes(placeId)) &&

@@ -50,7 +50,7 @@ export function memberRecord(world: World, person: Person): MemberRecord {
   }
 }
 
-/** Nobody shuts himself out. */
+/** A member, but never whoever asks: nobody can lock himself out. */
 export function findOther({ world, me }: Call, id: unknown) {
   if (id === me.id) stop('不能对自己进行此操作')
   return findMember(world, id)

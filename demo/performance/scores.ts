@@ -14,7 +14,7 @@ export function indicatorsOf({ dimensions }: Review['template']) {
   return [...new Map(all.map((one) => [one.indicatorId, one])).values()]
 }
 
-/** In one role. */
+/** What this person has given in one role. */
 export function givenBy(review: Review, role: ScoreRole, me: Person) {
   const all = submitted(review, role)
   const own = sheetOf(review, me, role)

@@ -28,7 +28,7 @@ export type StandardKey = 'knowledgeShareStandardIds' | 'innovationStandardIds' 
 
 export interface ScreenRecord {
   screenTemplateName: string
-  /** It goes back as it came; 0 for all. */
+  /** 0 for all departments. Sent back as the service gave it, as a number or a text. */
   departmentId: number | string
   sizeType: number
   /** 0 today, 1 this week, 2 month, 3 quarter, 4 year. */

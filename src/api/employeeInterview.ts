@@ -209,7 +209,7 @@ export const saveOutlineQuestion = (
 export const deleteOutlineQuestion = (data: OfOutline & { sectionId: string; questionId: string }) =>
   request<Outline>('/employeeInterview/outline/deleteQuestion', { data, empty: {} })
 
-// These two don't.
+// These two answer no outline.
 
 export const moveOutlineQuestion = (data: OfOutline & { questionId: string; targetSectionId: string }) =>
   request('/employeeInterview/outline/moveQuestion', { data, jsonBody: true })

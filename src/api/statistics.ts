@@ -147,7 +147,7 @@ const NO_STANDARDS: Empty<StandardLevel> = {
 /** An empty `categoryId` stands for the top. */
 export const getStandard = (data: StatisticsQuery & { categoryId: string }) =>
   request<StandardLevel>('/statistics/score/standard', { data, empty: NO_STANDARDS })
-/** Here 0 does. These answers tell no way. */
+/** A `categoryId` of 0 stands for the top. The answers have no `routerList`. */
 export const getSystemStandard = (
   data: Pick<StatisticsQuery, 'userId' | 'startTime' | 'endTime'> & { categoryId: string | number },
 ) => request<StandardLevel>('/statistics/score/systemStandard', { data, empty: NO_STANDARDS })

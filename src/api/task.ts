@@ -299,7 +299,7 @@ export const createTaskInit = (data?: { planId: string }) =>
   request<TaskDefaults>('/task/taskInfo/createInit', { data, empty: {} })
 
 export interface DecomposeDefaults {
-  /** The parent's. */
+  /** Of the task that is split. */
   title?: string
   checkItemName?: string
   closingTime?: string

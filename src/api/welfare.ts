@@ -10,7 +10,7 @@ export interface Category {
 interface Quota {
   /** Claims that the period allows; 0 for any number. */
   limit: number
-  /** They are used up. */
+  /** Whether all of them are used up. */
   enable?: boolean
 }
 interface Wanted {

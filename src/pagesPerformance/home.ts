@@ -28,7 +28,7 @@ export interface ReviewFilter {
 }
 export interface LibraryFilter {
   keyword: string
-  /** Nothing stands for any. */
+  /** Without one, reviews of any. */
   status?: 0 | 1 | ''
   categoryId?: string
 }

@@ -16,7 +16,7 @@ const hasPush = () => hasKit() || (Capacitor.isNativePlatform() && Capacitor.isP
 
 let clientId = ''
 let registering: Promise<void> | undefined
-/** It let the user wait once; whatever it says later is heard. */
+/** The push service didn't answer in time once: nobody waits for it again, though a late answer still counts. */
 let isSilent = false
 
 async function register() {

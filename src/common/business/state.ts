@@ -34,7 +34,7 @@ export const normalizeBusinessRuntimeState = <State extends Known>(state?: State
 })
 
 type Class = 'error' | 'running' | 'success' | 'pending'
-/** The first that is true of the state counts. */
+/** In this order: the first row whose condition holds gives the text. */
 const STATUSES: [text: string, name: Class, isTrue: (state: BusinessRuntimeState) => unknown][] = [
   ['异常', 'error', ({ traceErrorMessage }) => traceErrorMessage],
   ['失败', 'error', (state) => lifecycle(state) === 'failed' || code(state) === 105 || settlement(state) === 'failed'],

@@ -14,7 +14,7 @@ export async function getUpdateData(): Promise<AppUpdate | undefined> {
 
 let installing = false
 
-/** One that the user wasn't asked about says nothing. */
+/** An update that isn't forced runs without a word, as the user wasn't asked about it. */
 export async function executeUpdate({ isForce, updateType, url }: AppUpdate) {
   if (updateType === 1) return openAppStore(settings.appleId)
   if (!url || installing) return

@@ -45,7 +45,7 @@ export function useSwap(row: DutySlot, { reload, close }: { reload: () => unknow
   }
   load()
 
-  // It tells of one choice only.
+  // The preview belongs to the choice for which it was loaded.
   watch(choice, () => {
     preview.value = undefined
   })

@@ -35,6 +35,8 @@ export interface Unfinished {
   about: MessageKind
   id: string
   title: string
+  /** What else the message must say, so that the app knows which page to open. */
+  operator?: number
   /** Makes it the work of this colleague. */
   give: (userId: string) => void
   /** Who can't take it over: nobody judges his own work. */

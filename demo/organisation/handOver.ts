@@ -37,13 +37,19 @@ export function handOver(by: Pick<Call, 'world' | 'me'>, person: Person) {
     const successor = successorOf(world, person, one)
     if (!successor) continue
     one.give(successor.id)
-    const { about, id, title } = one
+    const { about, id, title, operator } = one
     if (told.has(id + successor.id)) continue
     told.add(id + successor.id)
     note(by, id, { action: '移交', title: `${plain(person.name)}离职，移交给了${plain(successor.name)}` })
     const module = about === 'notePackage' ? 'package' : about
     if (isFollowed(module)) tellChange(by, module, id)
-    notify(world, [successor.id], { about, id, text: `离职，将「${plain(title)}」移交给了您`, from: person.name })
+    notify(world, [successor.id], {
+      about,
+      id,
+      text: `离职，将「${plain(title)}」移交给了您`,
+      from: person.name,
+      operator,
+    })
   }
 }
 /** Lets nothing lie with those who have left. */

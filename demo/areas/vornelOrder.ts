@@ -3,7 +3,7 @@ import type { InstallationType } from '../../src/api/vornelDigital'
 import { area, type Call, type Handler, ok, type PageAsked, page } from '../answer'
 import type { Person } from '../company'
 import { fitters, isFitter } from '../gas/fitters'
-import { kindOf, typesOf } from '../gas/kinds'
+import { isListed, kindOf, typesOf } from '../gas/kinds'
 import { accept, addMaterial, complete, correct, process, type Sent, submit } from '../gas/moves'
 import { known, orders } from '../gas/orders'
 import type { Order } from '../gas/record'
@@ -103,15 +103,20 @@ export default area(
   },
   {
     counts: (world, me) =>
-      Object.fromEntries(typesOf().map((type) => [kindOf(type).tile[0], toDo(world, me, type) || -1])),
+      Object.fromEntries(
+        typesOf().map((type) => [kindOf(type).tile[0], (isListed(type) && toDo(world, me, type)) || -1]),
+      ),
     messages: (world) => news().map((one) => ({ ...one, to: fitters(world).map(({ id }) => id) })),
     unfinished: (world, person) =>
       orders(world)
-        .filter(({ fitterId, status }) => fitterId === person.id && ![1, 5, 11].includes(status))
+        .filter(
+          ({ type, fitterId, status }) => isListed(type) && fitterId === person.id && ![1, 5, 11].includes(status),
+        )
         .map((order) => ({
           about: 'safeOrder',
           id: order.id,
           title: kindOf(order.type).tile[1],
+          operator: order.type,
           give: (id) => {
             order.fitterId = id
           },

@@ -2,8 +2,8 @@ import type { AppUpdate, QuickTile, WeekReview } from '../../src/api/workbench'
 import { area, ok, refuse } from '../answer'
 import { tellChange } from '../changes'
 import type { Person } from '../company'
-import { isFitter } from '../gas/fitters'
 import { GAS_TILES } from '../gas/kinds'
+import { hasTile } from '../gas/orders'
 import { atWork, rightOf } from '../people'
 import { type Points, pointsOf, sum, thisWeek } from '../points'
 import { shared } from '../shares'
@@ -61,7 +61,7 @@ const HOLDERS: Record<string, (world: World, me: Person) => boolean> = {
   TransportManage: isManager,
   TransportDriver: (world, { id }) => drivers(world).has(id),
   DataCenter: (world, me) => rightOf(world, me, 'Screen_View') > 0,
-  ...Object.fromEntries(Object.keys(GAS_TILES).map((value) => [value, isFitter])),
+  ...Object.fromEntries(Object.keys(GAS_TILES).map((value) => [value, hasTile(value)])),
 }
 
 const xAxisData = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']

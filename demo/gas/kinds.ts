@@ -16,7 +16,7 @@ export interface Kind {
   completion?: Record<string, string>
   /** Those that it may bring. */
   documents?: string[]
-  /** Under which names forms send materials, and what each list stands for. */
+  /** Under which names forms send materials, and what each list stands for; empty where none are charged. */
   materials: Record<string, number>
   /** Orders in each state begin with this, such as `safe-order-done`, each at a customer of its own. */
   samples?: {
@@ -108,7 +108,7 @@ export const KINDS: Partial<Record<InstallationType, Kind>> = {
     visit: BEFORE,
     completion: AFTER,
     documents: ['calibrationCertificatePhoto'],
-    materials: MATERIALS,
+    materials: {},
     samples: {
       id: 'calibration',
       customers: certified(),
@@ -221,6 +221,8 @@ export const KINDS: Partial<Record<InstallationType, Kind>> = {
 }
 
 export const kindOf = (type: InstallationType) => KINDS[type]!
+/** Sales can't be accepted, and no page shows them again. */
+export const isListed = (type: InstallationType) => !!kindOf(type).mayAdd
 export const typesOf = () => Object.keys(KINDS).map((type) => Number(type) as InstallationType)
 /** The tiles of the fitters' workbench, by their codes. */
 export const GAS_TILES = Object.fromEntries([

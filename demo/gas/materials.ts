@@ -10,8 +10,6 @@ import type { Order } from './record'
 
 type Sent = Record<string, unknown>
 type Row = Order['materials'][number]
-export const amountOf = (materials: Row[]) =>
-  cents(materials.reduce((sum, { payableAmount = 0 }) => sum + payableAmount, 0))
 
 const sentRows = ({ materials }: Kind, sent: Sent) =>
   Object.entries(materials).flatMap(([name, materialType]) =>
@@ -25,7 +23,9 @@ function wanted(order: Order, sent: Sent): Row[] | string {
   for (const { row, materialType } of sentRows(kindOf(order.type), sent)) {
     const quantity = Number(row.quantity)
     if (!(quantity > 0)) return `请填写${row.serviceName}的数量`
-    const known = rows.find(({ id }) => id === row.recordId)
+    const isSame = (one: Row) => one.materialType === materialType && one.servicePriceId === row.id
+    // No form holds a service twice: a colleague's may have stored it meanwhile.
+    const known = rows.find(({ id }) => id === row.recordId) ?? rows.find(isSame)
     const price = priced(row.id, order.officeId)
     if (!known && !price) return `${row.serviceName}不在该办事处的价目表中，请重新添加`
     const unitPrice = price?.isOpen ? Number(row.unitPrice) : (known?.unitPrice ?? price!.unitPrice)
@@ -49,12 +49,11 @@ const count = (rows: Row[], officeId: number) => {
   return counts
 }
 
-/** Stores them, and takes out of the fitter's backpack what is new. Otherwise answers why not. */
-export function storeMaterials(world: World, order: Order, fitterId: string, sent: Sent) {
-  const rows = wanted(order, sent)
-  if (typeof rows === 'string') return refuse(rows)
-  const backpack = backpackOf(world, fitterId)
-  const [before, now] = [count(order.materials, order.officeId), count(rows, order.officeId)]
+/** Takes them out of the fitter's backpack, and puts there what is used no longer. Otherwise answers what it lacks. */
+function take(world: World, order: Order, rows: Row[]) {
+  const backpack = backpackOf(world, order.fitterId)
+  const before = count(order.isFitted ? order.materials : [], order.officeId)
+  const now = count(rows, order.officeId)
   const left = [...new Set([...before.keys(), ...now.keys()])].map((code) => {
     return [code, (backpack.get(code) ?? 0) + (before.get(code) ?? 0) - (now.get(code) ?? 0)] as const
   })
@@ -65,5 +64,18 @@ export function storeMaterials(world: World, order: Order, fitterId: string, sen
     return refuse(`${row?.serviceName}库存不足，背包中可用${has}${row?.priceUnit}`, 146)
   }
   for (const [code, number] of left) backpack.set(code, number)
+  order.isFitted = rows.length > 0
+}
+
+/** Stores them. While the order waits, nobody has to have them yet. */
+export function storeMaterials(world: World, order: Order, sent: Sent) {
+  const rows = wanted(order, sent)
+  if (typeof rows === 'string') return refuse(rows)
+  const refusal = order.fitterId && take(world, order, rows)
+  if (refusal) return refusal
   order.materials = rows
+}
+/** The customer doesn't want them now. The order keeps them for the next visit. */
+export const putBack = (world: World, order: Order) => {
+  take(world, order, [])
 }

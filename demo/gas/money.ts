@@ -1,14 +1,15 @@
 // What customers owe for their orders, and how they pay it.
 import type { Due, PaymentSummary } from '../../src/api/vornelDigital'
 import { type Call, ok, refuse, stop } from '../answer'
+import type { Person } from '../company'
 import { cents } from '../numbers'
 import { linkTo } from '../outside'
 import { records, type World } from '../world'
+import { costOf, feeOf } from './cost'
 import { officeOf } from './fitters'
 import { kindOf } from './kinds'
-import { amountOf } from './materials'
 import { orders } from './orders'
-import { feeOf, type Order } from './record'
+import type { Order } from './record'
 
 interface Payment {
   id: string
@@ -22,16 +23,22 @@ interface Payment {
 }
 export const payments = records<Payment>('gasPayments')
 
-const discountOn = (amount: number) => (amount >= 200 ? 20 : 0)
+/** Nothing while the work isn't right, or couldn't be done. */
 export function dueFor(order: Order) {
-  const { materials, deposit, paid } = order
-  const amount = amountOf(materials) + feeOf(order)
-  return Math.max(0, cents(amount - discountOn(amount) - deposit - paid))
+  const { status, deposit, paid } = order
+  return status === 3 || status === 6 ? 0 : Math.max(0, cents(costOf(order).price - deposit - paid))
 }
+/** Who lets the customer pay. */
+const isCashier = ({ status, adderId, fitterId }: Order, { id }: Person) => id === (status === 1 ? adderId : fitterId)
+export const mayCharge = (order: Order, me: Person) => order.isBilled && dueFor(order) > 0 && isCashier(order, me)
 
-/** There is one at a time: who asks anew gives up what was open. */
-function open(world: World, order: Order) {
+/** What the customer was asked for holds no longer. */
+export function giveUp(world: World, order: Order) {
   for (const one of payments(world)) if (one.orderId === order.id && one.state === 'open') one.state = 'cancelled'
+}
+/** There is one at a time. */
+function open(world: World, order: Order) {
+  giveUp(world, order)
   const payment: Payment = {
     id: crypto.randomUUID(),
     traceNo: `VR${Date.now()}${String(payments(world).length).padStart(4, '0')}`,
@@ -44,11 +51,8 @@ function open(world: World, order: Order) {
 }
 
 /** Once nothing is owed for finished work, the order is done. */
-export function settle(order: Order) {
-  if (!order.isFinished) return
-  const isDone = !dueFor(order)
-  order.status = isDone ? 5 : 4
-  order.completedAt = isDone ? (order.completedAt ?? Date.now()) : undefined
+function settle(order: Order) {
+  if (order.isFinished) order.status = dueFor(order) ? 4 : 5
 }
 
 const codeOf = ({ origin }: Call, text: string) => `${origin}/res/comm/comm/qrCode?text=${encodeURIComponent(text)}`
@@ -83,7 +87,7 @@ export function summary(world: World, payment: Payment): PaymentSummary {
     order.fields as Record<string, string>
   const { userName = companyName ?? certificationCompanyName } = own
   const fee = feeOf(order)
-  const receivableAmount = cents(amountOf(order.materials) + fee)
+  const { amount, discount } = costOf(order)
   const service = { serviceName: kindOf(order.type).tile[1], quantity: 1, priceUnit: '次', totalAmount: fee }
   return {
     orderData: { accountNumber, userName, contactPhoneNumber, detailedAddress },
@@ -93,8 +97,8 @@ export function summary(world: World, payment: Payment): PaymentSummary {
         return { serviceName, quantity, priceUnit, totalAmount: payableAmount }
       }),
     ],
-    receivableAmount,
-    discountMoney: discountOn(receivableAmount),
+    receivableAmount: amount,
+    discountMoney: discount,
     deposit: order.deposit,
     payableAmount: cents(order.deposit + order.paid),
     needPayMoney: payment.amount,
@@ -111,6 +115,7 @@ export function cashier(call: Call, { id, orderId }: { id?: string; orderId?: st
   const order = begun ? orderOf(world, begun) : orders(world).find((one) => one.id === orderId)
   if (!order) return refuse('工单不存在或已被删除')
   if (!dueFor(order)) return refuse('该工单没有待缴金额')
+  if (!begun && !isCashier(order, call.me)) return refuse('该工单由其他师傅收款')
   const payment = begun ?? open(world, order)
   const link = linkTo(call, '/comm/comm/qrcode/vr/pay', { traceNo: payment.traceNo })
   return ok({ ...summary(world, payment), payQrCode: codeOf(call, link) })

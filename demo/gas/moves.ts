@@ -7,9 +7,9 @@ import { personOf } from '../people'
 import type { World } from '../world'
 import { billsOf, isOpen } from './backpack'
 import { fitters, mayAdd, officeOf, officesOf } from './fitters'
-import { kindOf } from './kinds'
-import { storeMaterials } from './materials'
-import { bill, settle } from './money'
+import { isListed, kindOf } from './kinds'
+import { putBack, storeMaterials } from './materials'
+import { bill, giveUp } from './money'
 import { known, orders } from './orders'
 import { newOrder, type Order } from './record'
 
@@ -63,19 +63,24 @@ export const process: Move = (call, type, sent) => {
     (missing && refuse(missing[1])) ||
     owesSignature(call) ||
     takePhotos(world, order, sent, visit) ||
-    (!abnormalStatus && storeMaterials(world, order, me.id, sent))
+    (!abnormalStatus && storeMaterials(world, order, sent))
   if (refusal) return refusal
+  if (abnormalStatus) putBack(world, order)
+  giveUp(world, order)
   takeFields(order, sent)
   const abnormalReason = isRefused ? String(sent.abnormalReason) : ''
   Object.assign(order, { abnormalStatus, abnormalReason, status: abnormalStatus ? 6 : 4 })
   return ok(null, abnormalStatus ? '已登记问题' : '已登记')
 }
 
+/** The customer may pay later, or for more: the work was done now. */
+const finish = (order: Order) =>
+  Object.assign(order, { isFinished: true, completedAt: order.completedAt ?? Date.now() })
+
 export const complete: Move = (call, type, sent) => {
   const { world, me } = call
   const order = known(call, type, sent.id)
-  const isAgain = order.isFinished && order.status === 4 // the customer hasn't paid
-  if (order.fitterId !== me.id || (order.status !== 4 && !isAgain)) return refuse('该订单状态不能操作！')
+  if (order.fitterId !== me.id || order.status !== 4) return refuse('该订单状态不能操作！')
   const { completion, documents } = kindOf(type)
   const refusal = owesSignature(call) || takePhotos(world, order, sent, completion, documents)
   if (refusal) return refusal
@@ -83,10 +88,11 @@ export const complete: Move = (call, type, sent) => {
   order.signatures = [String(sent.userSignaturePhoto)]
   if (!isTrue(sent.isComplete) || !isTrue(sent.isNotLeakage)) {
     const auditFailureReason = isTrue(sent.isComplete) ? '检测结果不合格，请整改后重新提交' : ''
-    Object.assign(order, { status: 3, auditFailureReason })
+    giveUp(world, order)
+    Object.assign(order, { status: 3, auditFailureReason, isFinished: false, isBilled: false, completedAt: undefined })
     return ok(null, '工单未完成，请继续处理')
   }
-  order.isFinished = true
+  finish(order)
   return bill(call, order, '施工完成')
 }
 
@@ -106,7 +112,7 @@ export const addMaterial: Move = (call, type, sent) => {
   const order = known(call, type, sent.id)
   if (order.fitterId !== me.id || !order.isFinished || order.status > 5) return refuse('该订单状态不能操作！')
   if (!sent.userSignaturePhoto) return refuse('请用户签名')
-  const refusal = owesSignature(call) || storeMaterials(world, order, me.id, sent)
+  const refusal = owesSignature(call) || storeMaterials(world, order, sent)
   if (refusal) return refusal
   takeFields(order, sent)
   order.signatures.push(String(sent.userSignaturePhoto))
@@ -126,22 +132,29 @@ export const submit =
   (type: InstallationType) =>
   (sent: Sent, call: Call): unknown => {
     const { world, me } = call
-    const { mayAdd: right, visit, completion = {}, documents } = kindOf(type)
-    if (right && !mayAdd(me)) return refuse('您没有新增工单的权限')
+    const { visit, completion = {}, documents } = kindOf(type)
+    if (isListed(type) && !mayAdd(me)) return refuse('您没有新增工单的权限')
     const offices = officesOf(me)
     const office = Number(sent.officeId) ? officeOf(sent.officeId) : offices[0]
     if (!office || !offices.includes(office)) return refuse('请选择办事处')
     const fault = faultOf(type, sent)
     if (fault) return refuse(fault)
-    const order = newOrder({ id: crypto.randomUUID(), type, officeId: office.id, deposit: Number(sent.deposit) || 0 })
-    const isWorkDone = !right || Object.keys(completion).some((name) => listOf(sent[name]).length)
+    const isWorkDone = !isListed(type) || Object.keys(completion).some((name) => listOf(sent[name]).length)
+    const order = newOrder({
+      id: crypto.randomUUID(),
+      type,
+      officeId: office.id,
+      deposit: Number(sent.deposit) || 0,
+      adderId: me.id,
+      ...(isWorkDone && { fitterId: me.id, acceptedAt: Date.now() }),
+    })
     const refusal =
       owesSignature(call) ||
       (isWorkDone && takePhotos(world, order, sent, { ...visit, ...completion }, documents)) ||
-      storeMaterials(world, order, me.id, sent)
+      storeMaterials(world, order, sent)
     if (refusal) return refusal
     takeFields(order, sent)
-    if (isWorkDone) Object.assign(order, { fitterId: me.id, acceptedAt: Date.now(), isFinished: true })
+    if (isWorkDone) finish(order)
     else {
       const others = fitters(world).filter(({ id }) => id !== me.id)
       const text = `新增了工单「${kindOf(type).tile[1]}」，等待接单`
@@ -152,6 +165,5 @@ export const submit =
       )
     }
     orders(world).unshift(order)
-    settle(order)
     return bill(call, order, '提交成功')
   }

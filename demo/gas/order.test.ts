@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest'
 import type { Due, GasOrder, OrderCounts, PaymentSummary, PriceCategory } from '../../src/api/vornelDigital'
+import { idOf } from '../company'
+import { messagesOf } from '../messages'
+import { peopleOf } from '../people'
 import { company } from '../played'
+import { hasTile, orders } from './orders'
 
 const PLUGIN = '/plugin/vornelDigital'
 const signature = 'data:image/png;base64,iVBORw0KGgo='
@@ -80,4 +84,64 @@ test('what an open bill holds back goes on once it is signed, with the new stock
   ask('丁一', `${PLUGIN}/myBackpack/bill/confirm`, { id: 'bill-open', signUrl: '/signed' })
   expect(stock()[2]?.quantity).toBe(10)
   expect(sell().data.needPayMoney).toBe(50)
+})
+
+test('work that has failed its test is taken up again, and nothing is due until it passes', () => {
+  const { ask } = company()
+  const [me, id] = ['陈志远', 'safe-order-visited']
+  const step = <T = null>(name: string, more: object = {}) => ask<T>(me, `${PLUGIN}/${name}`, { id, ...more })
+  const complete = (isNotLeakage: boolean) => {
+    const work = { postServicePhoto: photo, selfInspectionPhoto: photo, userSignaturePhoto: photo[0] }
+    return step<Due | null>('safeOrder/complete', { ...work, isComplete: true, isNotLeakage })
+  }
+  const { paymentTransactionId, needPayMoney } = complete(true).data!
+  ask(me, `${PLUGIN}/pay/cancel`, { paymentTransactionId })
+  complete(false)
+  const order = () => step<GasOrder>('safeOrder/detail').data
+  expect(order()).toMatchObject({ orderStatus: 3, clientBtnList: [{ name: 'install' }] })
+  expect(ask(me, `${PLUGIN}/pay/info`, { orderId: id, paymentMethod: 1 }).msg).toBe('该工单没有待缴金额')
+  step('safeOrder/process', { abnormalStatus: 0, preServicePhoto: photo })
+  expect(names(order())).toEqual(['install'])
+  expect(complete(true).data).toMatchObject({ needPayMoney })
+})
+
+test('materials are the fitter’s, and so is the payment once he has the order; a customer who refuses owes nothing', () => {
+  const { ask } = company()
+  const pipe = { id: 'price-2-BWG-100', serviceName: '', quantity: 2 }
+  const customer = { userName: '王小明', contactPhoneNumber: '13957120416', detailedAddress: '幸福里二期', officeId: 2 }
+  const materials = { gasMaterialType: 1, gasMaterialList: [pipe] }
+  const { data: due } = ask<Due>('陈志远', `${PLUGIN}/safeOrder/submit`, { ...customer, ...materials })
+  const id = due.orderId!
+  const order = (name: string) => ask<GasOrder>(name, `${PLUGIN}/safeOrder/detail`, { id }).data
+  const stock = (name: string) => {
+    const { rows } = ask(name, `${PLUGIN}/myBackpack/consumable/list`)
+    return (rows as unknown as { quantity: number }[])[0]!.quantity
+  }
+  const charge = (name: string) => ask(name, `${PLUGIN}/pay/info`, { orderId: id, paymentMethod: 1 }).statusCode
+  expect([names(order('陈志远')), names(order('蔡明'))]).toEqual([['pay', 'accept'], ['accept']])
+  expect(charge('蔡明')).not.toBe(100)
+
+  ask('蔡明', `${PLUGIN}/safeOrder/accept`, { id })
+  expect(charge('陈志远')).not.toBe(100)
+  expect(charge('蔡明')).toBe(100)
+  const visit = (more: object) => ask('蔡明', `${PLUGIN}/safeOrder/process`, { id, preServicePhoto: photo, ...more })
+  for (const phone of [1, 2]) {
+    expect(visit({ abnormalStatus: 0, ...materials }).statusCode, `from phone ${phone}`).toBe(100)
+    expect(order('蔡明').installationMaterialList).toMatchObject([{ quantity: 2 }])
+    expect([stock('陈志远'), stock('蔡明')]).toEqual([12, 10])
+  }
+  visit({ abnormalStatus: 2, abnormalReason: '太贵' })
+  expect(stock('蔡明')).toBe(12)
+  expect(names(order('蔡明'))).toEqual(['install'])
+})
+
+test('whoever takes over from a fitter opens the order from his message, and has its tile', () => {
+  const { ask, world } = company()
+  ask('潘悦', '/user/userManage/dimission', { ids: [idOf('陈志远')], remark: '合同到期' })
+  const order = orders(world).find(({ id }) => id === 'fan-accepted')!
+  const [taker] = peopleOf(world, [order.fitterId])
+  const message = messagesOf(world, taker!).find(({ businessId }) => businessId === order.id)
+  expect(message).toMatchObject({ noticeType: 25, operator: 9 })
+  const has = (tile: string) => hasTile(tile)(world, taker!)
+  expect([has('ExProofAxialFanInstallation'), has('VornelDigital_Backpack')]).toEqual([true, false])
 })

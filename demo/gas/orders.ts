@@ -1,14 +1,14 @@
 // The orders of the gas utility, with samples of each kind in every state.
 import type { InstallationType } from '../../src/api/vornelDigital'
 import { type Call, find, stop } from '../answer'
-import { idOf } from '../company'
+import { idOf, type Person } from '../company'
 import { DAY, lately } from '../time'
-import { records } from '../world'
+import { records, type World } from '../world'
+import { costOf } from './cost'
 import { isFitter } from './fitters'
-import { KINDS, type Kind, typesOf } from './kinds'
-import { amountOf } from './materials'
-import { PRICES, priceList } from './prices'
-import { feeOf, newOrder, type Order } from './record'
+import { KINDS, type Kind, kindOf, typesOf } from './kinds'
+import { priceList } from './prices'
+import { newOrder, type Order } from './record'
 
 const ME = idOf('陈志远')
 const pictures = (text: string, count = 2) =>
@@ -23,8 +23,8 @@ function materialsOf(type: InstallationType, kind: Kind, key: string): Order['ma
     ...(serviceList ?? []),
     ...(children ?? []).flatMap((one) => one.serviceList ?? []),
   ])
-  const [materialType = 0] = Object.values(kind.materials)
-  return all.slice(0, PRICES[type] ? 2 : 0).map(({ id, serviceName, unitPrice, priceUnit }, at) => {
+  const [materialType] = Object.values(kind.materials)
+  return all.slice(0, materialType === undefined ? 0 : 2).map(({ id, serviceName, unitPrice, priceUnit }, at) => {
     return {
       id: `${key}-${at}`,
       servicePriceId: id,
@@ -84,22 +84,22 @@ function samplesOf(type: InstallationType): Order[] {
   const { id: name, customers, visited: brought } = kind.samples
   const order = (key: string, at: number, given: Partial<Order> = {}): Order => {
     const id = `${name}-${key}`
-    const { status = 1 } = given
+    const { status = 1, isFinished } = given
     const isStocked = status > 2 && status !== 6
     const materials = isStocked ? materialsOf(type, kind, id) : []
     const fields = { ...customers[at % customers.length], ...(status > 2 && brought) }
     const dispatchedAt = lately(at) - DAY
-    const ended = [5, 10, 11].includes(status)
     const sample = newOrder({
       id,
       type,
       fields,
       dispatchedAt,
       acceptedAt: status > 1 ? dispatchedAt + DAY / 12 : undefined,
-      completedAt: ended ? dispatchedAt + DAY / 2 : undefined,
+      completedAt: isFinished ? dispatchedAt + DAY / 2 : undefined,
       fitterId: status > 1 ? ME : '',
       materials,
-      paid: ended ? amountOf(materials) + feeOf({ fields }) : 0,
+      isFitted: isStocked,
+      paid: isFinished && status !== 4 ? costOf({ fields, materials }).price : 0,
       ...given,
     })
     return structuredClone(sample) // each company has lists of its own
@@ -112,6 +112,10 @@ function samplesOf(type: InstallationType): Order[] {
   ]
 }
 export const orders = records('gasOrders', () => typesOf().flatMap(samplesOf))
+
+/** Of the workbench: all of them for fitters, and those of their orders for whoever has taken some over. */
+export const hasTile = (tile: string) => (world: World, me: Person) =>
+  isFitter(world, me) || orders(world).some(({ type, fitterId }) => fitterId === me.id && kindOf(type).tile[0] === tile)
 
 /** Ends the call unless there is such an order, for fitters to see and for whoever has taken one over. */
 export function known({ world, me }: Call, type: InstallationType, id: string) {

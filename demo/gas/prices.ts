@@ -43,7 +43,6 @@ export const PRICES: Partial<Record<InstallationType, List>> = {
     线路: WIRING,
     人工服务: [...BY_SIZE, ...LABOUR],
   },
-  2: { 配件: [['CG-01', '探测器传感器', 95, '只']], 人工服务: LABOUR },
   3: {
     熄保装置: [
       ['XB-01', '熄火保护装置 单眼灶', 260, '套'],

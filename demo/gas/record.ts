@@ -5,6 +5,8 @@ export interface Order {
   id: string
   type: InstallationType
   officeId: number
+  /** Who has entered it: he lets the customer pay while it waits. */
+  adderId: string
   /** Nobody's while it waits. */
   fitterId: string
   /** 1 waits, 2 accepted, 3 rejected, 4 visit registered, 5 done, 6 unresolved, 10 to correct, 11 corrected. */
@@ -22,6 +24,8 @@ export interface Order {
   /** Addresses of pictures, by the names under which forms send them. */
   photos: Record<string, string[]>
   materials: StoredMaterial[]
+  /** They have left the fitter's backpack. */
+  isFitted: boolean
   signatures: string[]
   /** Paid before the work. */
   deposit: number
@@ -33,11 +37,9 @@ export interface Order {
   isFinished: boolean
 }
 
-/** What the fitter asks for beside the materials. */
-export const feeOf = ({ fields }: Pick<Order, 'fields'>) => Number(fields.totalAmount) || 0
-
 export const newOrder = (given: Pick<Order, 'id' | 'type'> & Partial<Order>): Order => ({
   officeId: 1,
+  adderId: '',
   fitterId: '',
   status: 1,
   dispatchedAt: Date.now(),
@@ -48,6 +50,7 @@ export const newOrder = (given: Pick<Order, 'id' | 'type'> & Partial<Order>): Or
   fields: {},
   photos: {},
   materials: [],
+  isFitted: false,
   signatures: [],
   deposit: 0,
   paid: 0,

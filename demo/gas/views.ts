@@ -6,7 +6,7 @@ import { personOf } from '../people'
 import { textOf } from '../time'
 import type { World } from '../world'
 import { kindOf } from './kinds'
-import { dueFor } from './money'
+import { mayCharge } from './money'
 import type { Order } from './record'
 
 const ABNORMAL = [
@@ -42,20 +42,22 @@ const BUTTONS = {
   additionalMaterial: ['补录耗材', '#a78bfa'],
 }
 type Name = keyof typeof BUTTONS
+/** What comes next. */
 const BY_STATUS: Record<Order['status'], Name[]> = {
   1: ['accept'],
   2: ['install'],
   3: ['install'],
   4: ['install'],
-  5: ['additionalMaterial'],
+  5: [],
   6: ['install'],
   10: ['correction'],
   11: [],
 }
-function buttonsOf(order: Order, { id }: Person): Name[] {
-  if (order.status > 1 && order.fitterId !== id) return []
-  const steps = order.isFinished && order.status === 4 ? (['additionalMaterial'] as const) : BY_STATUS[order.status]
-  return order.isBilled && dueFor(order) ? ['pay', ...steps] : [...steps]
+function buttonsOf(order: Order, me: Person): Name[] {
+  if (order.status > 1 && order.fitterId !== me.id) return []
+  const afterwards: Name[] = Object.keys(kindOf(order.type).materials).length ? ['additionalMaterial'] : []
+  const steps = order.isFinished && order.status < 6 ? afterwards : BY_STATUS[order.status]
+  return mayCharge(order, me) ? ['pay', ...steps] : steps
 }
 
 const stateOf = (world: World, order: Order) => ({

@@ -24,6 +24,7 @@ export function useFormPage<Start, Draft extends object = object>(
     sending = '正在提交...',
     stay = 1000,
     refused,
+    staysOpen,
     record,
     unkept,
   }: {
@@ -40,6 +41,8 @@ export function useFormPage<Start, Draft extends object = object>(
     stay?: number
     /** Tells the user why the service refuses; by default in one line. */
     refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
+    /** A start that is refused can be asked for again; by default the page closes. */
+    staysOpen?: boolean
     /** The id of what the form is about, where addresses that say more lead to the same form. */
     record?: string
     /** What never stays on the phone: passwords and codes, and what the page couldn't show again. */
@@ -73,14 +76,14 @@ export function useFormPage<Start, Draft extends object = object>(
     if (!start) return kept.restore(base, blank)
     state.value = 'loading'
     const { statusCode, msg, data } = await answerOf(start())
-    if (statusCode && statusCode !== 100) {
+    if (statusCode && statusCode !== 100 && !staysOpen) {
       toast(msg || '加载失败')
       await wait(1000)
       return close()
     }
     let taken = false
     try {
-      if (!statusCode) return toast(unloaded)
+      if (statusCode !== 100) return toast((statusCode && msg) || unloaded)
       await take?.(data)
       base = textsOf(draft)
       if (!isClosed()) await kept.restore(base, blank)

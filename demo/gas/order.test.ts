@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import type { Due, GasOrder, OrderCounts, PaymentSummary, PriceCategory } from '../../src/api/vornelDigital'
 import { idOf } from '../company'
 import { messagesOf } from '../messages'
-import { peopleOf } from '../people'
 import { company } from '../played'
 import { hasTile, orders } from './orders'
 
@@ -139,9 +138,9 @@ test('whoever takes over from a fitter opens the order from his message, and has
   const { ask, world } = company()
   ask('潘悦', '/user/userManage/dimission', { ids: [idOf('陈志远')], remark: '合同到期' })
   const order = orders(world).find(({ id }) => id === 'fan-accepted')!
-  const [taker] = peopleOf(world, [order.fitterId])
-  const message = messagesOf(world, taker!).find(({ businessId }) => businessId === order.id)
+  const taker = world.people.find(({ id }) => id === order.fitterId)!
+  const message = messagesOf(world, taker).find(({ businessId }) => businessId === order.id)
   expect(message).toMatchObject({ noticeType: 25, operator: 9 })
-  const has = (tile: string) => hasTile(tile)(world, taker!)
+  const has = (tile: string) => hasTile(tile)(world, taker)
   expect([has('ExProofAxialFanInstallation'), has('VornelDigital_Backpack')]).toEqual([true, false])
 })

@@ -44,7 +44,7 @@ export function orderCard(kind: OrderKind, row: OrderRow): Card {
     kind.showsAddress === true && ['用户地址', row.detailedAddress ?? ''],
     ...times,
     !!installUser && ['安装工', installUser.name ?? ''],
-    orderStatus === REJECTED && !(kind.hidesRejection && installUser) && ['被驳回', rejection(row), true],
+    orderStatus === REJECTED && ['被驳回', rejection(row), true],
     Number(abnormalStatus) > 0 && ['未解决', abnormalStatusStr ?? '', true],
     orderStatus === TO_CORRECT && ['待整改', row.correctionReason ?? '', true],
   ]

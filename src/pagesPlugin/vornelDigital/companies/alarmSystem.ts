@@ -23,5 +23,6 @@ export const doneAlarmSystem: Entry = {
   ...newAlarmSystem,
   customer: (values) => customer(values, { hint: '请输入户号', required: '请输入户号' }),
   hasMaterials: true,
+  paysAs: 1,
   photos: photosOf(alarmSystem, '安装场地、探测器位置、控制器位置'),
 }

@@ -17,6 +17,8 @@ export interface Entry {
   hasMaterials?: true
   more: FormRow<Values>[]
   photos?: (Photos & { missing?: string | false })[]
+  /** As what the customer pays for it; left out where the service says so itself. */
+  paysAs?: InstallationType
   /** Sent empty. */
   unasked: string[]
 }

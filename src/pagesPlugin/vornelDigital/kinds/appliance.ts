@@ -39,6 +39,7 @@ export const appliance: OrderKind = {
     ],
     materials: MATERIALS,
     total: '安装耗材总额：',
+    isTold: true,
   },
   work: {
     photos: [

@@ -9,7 +9,6 @@ export const flameout: OrderKind = {
   mayAdd: 'VornelDigital_App_FlameoutProtectionInstallation_Add',
   calls: workOrderCalls(3),
   ...COMPANY,
-  hidesRejection: true,
   pictures: [...PICTURES, ...DOCUMENT_PICTURES],
   visit: {
     photos: {

@@ -85,8 +85,6 @@ export interface OrderKind {
   /** What a row of the list is about, and what else says where that is. */
   titleOf: (row: OrderRow) => string
   showsAddress?: true
-  /** Once somebody has the order, only its own page says why it was rejected. */
-  hidesRejection?: true
   customer: CustomerLine[]
   /** Which sort of customer it is, by a list of choices: the order's own page says so too. */
   category?: Choice
@@ -95,7 +93,15 @@ export interface OrderKind {
   /** Asked before somebody goes on with an order that was left unresolved. */
   goesOn: string
   /** The first step: what the fitter finds, and what he is going to use. */
-  visit: { photos: Photos; photosFirst?: true; cards: OwnCard[]; materials: MaterialGroup[]; total: string }
+  visit: {
+    photos: Photos
+    photosFirst?: true
+    cards: OwnCard[]
+    materials: MaterialGroup[]
+    total: string
+    /** The fitter reads what the service says as the second step begins. */
+    isTold?: true
+  }
   /** The second one. `repeats`: the pictures of the first go along. */
   work: { photos: Photos[]; isComplete: string; isNotLeakage: string; repeats?: true }
 }

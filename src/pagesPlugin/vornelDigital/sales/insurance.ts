@@ -23,4 +23,5 @@ export const insuranceSale: Sale = {
     REMARK,
   ],
   unasked: [],
+  isOnce: true,
 }

@@ -25,6 +25,8 @@ export interface Sale {
   unasked: string[]
   /** After a payment the next one can be entered. */
   goesOn?: true
+  /** No list leads back to it: once its payment is cancelled, nobody can take it up again. */
+  isOnce?: true
   /** The form closes without a word once it is stored. */
   isQuiet?: true
   /** The next form begins with this one's address. */

@@ -178,7 +178,12 @@ test('a fan: ordered by who may, corrected; the list follows', async ({ open, op
 
   await tab(page, '待整改(1)').tap()
   await button(page, /翠湖会议中心/).tap()
+  await expect(button(page, '整改')).toBeVisible()
+  const refusal = { json: { statusCode: 101, msg: '系统繁忙' } }
+  await page.route('**/workOrder/detail', (route) => route.fulfill(refusal), { times: 1 })
   await button(page, '整改').tap()
+  await told(page, '系统繁忙')
+  await button(page, '加载失败，点击重试').tap()
   await addPhoto(page, '整改前照片')
   await addPhoto(page, '整改后照片')
   await button(page, '提交').tap()

@@ -49,6 +49,41 @@ test.describe('with a bill to sign', () => {
   })
 })
 
+test.describe('of the office whose customers follow no account', () => {
+  test.use({ phone: '13800000042' })
+
+  test('the payment of a sale outlives its form, a lost picture and the app, and isn’t given up unawares', async ({
+    open,
+  }) => {
+    const page = await open(pageOf('insuranceSale'))
+    await fill(page, '一年期')
+    await shown(page).getByPlaceholder('请选择销售日期').tap()
+    await page.getByText('确认', { exact: true }).click()
+    await shown(page).getByPlaceholder('请输入保单编号').fill('BX0001')
+    let answer = () => {}
+    const held = new Promise<void>((done) => {
+      answer = done
+    })
+    await page.route('**/insuranceSaleSubmit', (route) => held.then(() => route.continue()))
+    await button(page, '提交').tap()
+    await page.goBack()
+    await page.getByRole('button', { name: '离开' }).click()
+    await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
+    answer()
+    await expect(page.getByText('用户需缴金额￥55')).toBeVisible()
+    await page.getByRole('button', { name: '去支付' }).click()
+    await page.route('**/qrCode**', (route) => route.abort(), { times: 1 })
+    await page.getByRole('button', { name: '支付宝' }).click()
+    await button(page, '支付二维码加载失败，点击重试').tap()
+    const code = shown(page).getByRole('img', { name: '支付二维码' })
+    await expect(code).toBeVisible()
+    await page.reload()
+    await expect(code).toBeVisible()
+    await button(page, '取消').tap()
+    await expect(page.getByText('取消后无法再次发起')).toBeVisible()
+  })
+})
+
 test('a new order: the materials of another office are picked anew, and the next order begins with that one', async ({
   open,
 }) => {

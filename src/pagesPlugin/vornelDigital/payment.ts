@@ -22,7 +22,10 @@ export const askToCancel = ({ isOnce }: Payment, question: string, until?: Promi
 
 export const isDue = (data?: Due | null): data is Due => Number(data?.needPayMoney) > 0 && !!data?.enableOnlinePay
 
-/** Lets the customer pay, and promises whether he has. The official account comes first where the service says so. */
+/**
+ * Lets the customer pay, and promises whether he has, or nothing where that was left open. The official account comes
+ * first where the service says so.
+ */
 export async function takePayment(due: Due & { isOnce?: boolean }) {
   const isWeChat = await showModal({
     title: '提示',
@@ -34,7 +37,7 @@ export async function takePayment(due: Due & { isOnce?: boolean }) {
   const payment: Payment = { ...due, paymentMethod: isWeChat ? 1 : 2 }
   setStorage(LATEST, payment)
   const first = due.payBeforeNeedSubscribeOfficialAccount ? 'subscribeOfficialAccount' : 'payment'
-  return !!(await ask<boolean>(`/pagesPlugin/vornelDigital/${first}`, {}, payment))
+  return ask<boolean>(`/pagesPlugin/vornelDigital/${first}`, {}, payment)
 }
 
 type Answer = Envelope<Due | null>
@@ -59,11 +62,14 @@ interface PaidForm {
 export function usePaidForm({ type, isQuiet = false, isOnce, stored }: PaidForm) {
   const { isClosed } = usePage()
   const owes = (data: Due | null) => isDue(isQuiet && data ? { ...data, enableOnlinePay: true } : data)
-  const pay = (data: Due) => takePayment({ ...data, ...(type && { installationType: type }), isOnce })
-  /** Who has left the form reads of the payment wherever he is by then. */
+  async function pay(data: Due): Promise<boolean> {
+    const isPaid = await takePayment({ ...data, ...(type && { installationType: type }), isOnce })
+    return isPaid ?? (!!isOnce && offer(data))
+  }
+  /** Who has left the form, or a payment that he won't find again, reads of it wherever he is by then. */
   async function offer(data: Due) {
     const content = `提交成功，用户需缴金额￥${data.needPayMoney}。${isOnce ? `\n${ONCE}` : ''}`
-    if (await showModal({ title: '提示', content, confirmText: '去支付', holdsBack: true })) await pay(data)
+    return (await showModal({ title: '提示', content, confirmText: '去支付', holdsBack: true })) && pay(data)
   }
   /**
    * Sends the form. Once it is stored, the customer pays, or the user reads what the service says; then `after` hears how

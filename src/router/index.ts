@@ -9,7 +9,7 @@ import type { Tab } from '@/platform/pages/tabs'
 import { store } from '@/store'
 import { pages, windowDefaults } from './pages'
 
-const pictures = import.meta.glob<string>('../assets/tabbar/*.svg', { eager: true, import: 'default' })
+const pictures = import.meta.glob<string>('../assets/tabbar/*.svg', { eager: true, query: '?raw', import: 'default' })
 const tab = (path: PagePath, text: string, picture: number): Tab => ({
   path,
   text,

@@ -1,4 +1,4 @@
-import { expect, type Page, placeOf, shown, test } from '../../../tests/app'
+import { button, expect, type Page, placeOf, shown, test } from '../../../tests/app'
 
 const ADDRESS = '/gallery/window'
 const title = (page: Page) => shown(page).locator('h1')
@@ -97,6 +97,37 @@ test('a page stands before its code is there; without network it says so, and ca
   await context.setOffline(false)
   await again.click()
   await expect(page.getByRole('img').first()).toBeVisible()
+})
+
+/** Some browsers never ask again for code that has failed to come, until the whole app is loaded anew. */
+async function loseCode(page: Page, name: string) {
+  let loads = 0
+  page.on('request', (request) => request.isNavigationRequest() && loads++)
+  const code = new RegExp(`/${name}\\b.*(js|vue)$`)
+  await page.route(code, (route) => (loads > 1 ? route.continue() : route.abort()))
+}
+
+test('a page whose code was lost comes with the app, and with the pages beneath it', async ({ page, open }) => {
+  await loseCode(page, 'charts')
+  await open(ADDRESS)
+  await row(page, '打开下一页').click()
+  await expect(title(page)).toHaveText('第2页')
+  await row(page, '另一个页面').click()
+  await button(page, '加载失败，点击重试').click()
+  await expect(shown(page).getByRole('img').first()).toBeVisible()
+  for (const beneath of ['第2页', '第1页']) {
+    await button(page, '返回').click()
+    await expect(title(page)).toHaveText(beneath)
+  }
+})
+
+test('where it was handed something, the page beneath comes, with what was typed there', async ({ page, open }) => {
+  await loseCode(page, 'person')
+  await open('/gallery/form')
+  await shown(page).getByPlaceholder('请输入活动名称').fill('开放日')
+  await shown(page).getByText('请选择负责人').click()
+  await button(page, '加载失败，点击重试').click()
+  await expect(shown(page).getByPlaceholder('请输入活动名称')).toHaveValue('开放日')
 })
 
 test('a tap on the title bar counts, though the page’s code has yet to come', async ({ open, context }) => {

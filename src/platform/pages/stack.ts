@@ -22,7 +22,7 @@ export interface Page {
   /** What stands in the page's frame: nothing until its code is there, nor when it can't be drawn. */
   content: { view?: Component; failed: boolean }
   /** Kept when the content stands, or has failed. */
-  drawn: Promise<void>
+  drawn: Promise<unknown>
   options: WindowOptions
   /** The bar as it reads now; the page may change it while it runs. */
   bar: { title: string; buttons: TitleButton[] }
@@ -86,22 +86,44 @@ export function pressTitleButton(page: Page, index: number) {
 
 const framePainted = () => new Promise<void>((done) => requestAnimationFrame(() => setTimeout(done)))
 
-/** Fills the frame. The frame itself waits neither for the code nor for the time that the content takes. */
+/**
+ * Fills the frame, and says whether the code has come. The frame itself waits neither for the code nor for the time that
+ * the content takes.
+ */
 async function draw(content: Page['content'], code: Promise<PageFile>, frame?: Promise<void>) {
   await frame
   try {
     content.view = (await code).default
+    return true
   } catch (error) {
     console.debug('draw', error)
     content.failed = true
+    return false
   }
 }
 
 /** For a page that could not be drawn. */
-export async function drawAgain({ path, content }: Page) {
-  content.failed = false
-  const load = await settings.find(path)
-  if (load) await draw(content, load())
+export async function drawAgain(page: Page) {
+  page.content.failed = false
+  const load = await settings.find(page.path)
+  if (!load || (await draw(page.content, load()))) return
+  // Some browsers never ask again for code that has failed to come. The app is left for that only when it can come back:
+  // without network, the browser's own error page would take its place.
+  if ((await answers('/')) && page === topPage()) startAnew()
+}
+
+const answers = (address: string) =>
+  fetch(address, { cache: 'no-store' }).then(
+    ({ ok }) => ok,
+    () => false,
+  )
+
+/** Loads the app again with the pages that are open. One that was handed values, or has to answer, can't be among them. */
+function startAnew() {
+  const alone = stack.filter(({ given, left }) => given === undefined && !left)
+  const [first = settings.home, ...beneath] = alone.map(({ path, query }) => writeAddress(path, query)).reverse()
+  history.replaceState({ guard: true, beneath }, '', first)
+  location.reload()
 }
 
 async function makePage(address: string, more?: QueryInput): Promise<Page | undefined> {
@@ -292,6 +314,7 @@ export async function startPages(given: Settings) {
   const address = location.pathname + location.search
   const { path } = readAddress(address)
   const known = path !== '/' && (await settings.find(path))
+  const beneath: string[] = history.state?.beneath ?? [settings.home]
   if (!history.state?.guard) guardHistory()
   addEventListener('popstate', () => {
     if (history.state?.guard) return
@@ -304,7 +327,9 @@ export async function startPages(given: Settings) {
   if (first && (isTab(first.path) || first.path !== path)) return
   // A link or a reload opens its page with the workbench beneath, unless the user has started over meanwhile.
   const linked = launches
-  const home = await makePage(settings.home)
-  if (home?.path === settings.home && launches === linked && !stack.some((page) => isTab(page.path)))
-    stack.unshift(home)
+  for (const one of beneath) {
+    const page = await makePage(one)
+    if (launches !== linked || stack.some(({ path }) => isTab(path))) return
+    if (page?.path === readAddress(one).path) stack.unshift(page)
+  }
 }

@@ -13,6 +13,7 @@ import { installPushListeners } from '@/common/push'
 import { wait } from '@/common/submit'
 import { upOperation } from '@/common/usage'
 import { openStorage } from '@/platform/storage'
+import { followTextSize } from '@/platform/textSize'
 import { fetchNextPages, startRouter } from '@/router'
 import { pinia, store } from '@/store'
 
@@ -27,6 +28,7 @@ declare module 'vue' {
 }
 
 async function start() {
+  followTextSize()
   await openStorage() // before anything reads the store, which begins with the stored sign-in
   const app = createApp(App).use(pinia)
   app.config.errorHandler = handleError

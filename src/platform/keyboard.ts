@@ -1,7 +1,8 @@
 import { Capacitor } from '@capacitor/core'
 import { onUnmounted, shallowRef } from 'vue'
 
-export const hideKeyboard = () => (document.activeElement as HTMLElement | null)?.blur()
+/** A button keeps the focus: it is given back to it when what it has opened closes. */
+export const hideKeyboard = () => document.querySelector<HTMLElement>(':focus:read-write')?.blur()
 
 async function followInShell(set: (height: number) => void) {
   const { Keyboard } = await import('@capacitor/keyboard')

@@ -57,7 +57,7 @@ test('system standards have a tab of their own; what was looked for stays behind
 test('on its page a standard is liked, pinned and talked about; the list follows', async ({ open, page }) => {
   await open('/pagesScore/standard/index')
   await button(page, '会议无故缺席').tap()
-  const like = button(page, '赞')
+  const like = button(page, /^赞/)
   await expect(like).toHaveText(/\d/)
   const before = Number(await like.innerText())
   await like.tap()

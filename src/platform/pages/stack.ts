@@ -2,6 +2,7 @@
 // phone's, puts it back at once and means "the user wants back".
 import { type Component, nextTick, reactive, shallowReactive, shallowRef } from 'vue'
 import { type Query, type QueryInput, readAddress, writeAddress } from './address'
+import { focusDialog } from './focus'
 import type { PageEntry, PagePath, TitleButton, WindowOptions } from './options'
 
 type Hooks = {
@@ -84,7 +85,7 @@ export function pressTitleButton(page: Page, index: number) {
   else page.pressed = index
 }
 
-const framePainted = () => new Promise<void>((done) => requestAnimationFrame(() => setTimeout(done)))
+export const framePainted = () => new Promise<void>((done) => requestAnimationFrame(() => setTimeout(done)))
 
 /**
  * Fills the frame, and says whether the code has come. The frame itself waits neither for the code nor for the time that
@@ -271,13 +272,16 @@ export async function closePage(page = topPage()) {
 }
 
 const backStops: { page?: Page; instead: () => void }[] = []
-/** While a dialog is open, the user's back means the dialog. Call what this returns when the dialog closes. */
+/** While a dialog is open, it has the focus and the user's back means it. Call what this returns when it closes. */
 export function stopBack(instead: () => void) {
   const stop = { page: topPage(), instead }
   backStops.push(stop)
+  const giveBack = focusDialog()
   return () => {
     const at = backStops.indexOf(stop)
-    if (at >= 0) backStops.splice(at, 1)
+    if (at < 0) return
+    backStops.splice(at, 1)
+    giveBack()
   }
 }
 /** The open dialog, unless it waits on a page beneath while the one on top chooses something for it. */

@@ -1,0 +1,19 @@
+import { agree, button, expect, shown, test } from '../../../tests/app'
+
+test('what opens is read out: a page, a question; what was tapped is found again', async ({ open }) => {
+  const page = await open('/gallery/window')
+  const row = button(page, /^打开下一页/)
+  await row.click()
+  const title = shown(page).getByRole('heading', { level: 1 })
+  await expect(title).toHaveText('第2页')
+  await expect(title).toBeFocused()
+  await shown(page).getByLabel('内容').fill('草稿')
+  const back = button(page, '返回')
+  await back.click()
+  await expect(page.getByRole('dialog')).toBeFocused()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(back).toBeFocused()
+  await back.click()
+  await agree(page)
+  await expect(row).toBeFocused()
+})

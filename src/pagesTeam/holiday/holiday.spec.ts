@@ -151,8 +151,13 @@ test('an approver rejects with a reason that the applicant reads', async ({ open
   await expect(shown(page).getByText('那两天要盘点', { exact: true })).toBeVisible()
 })
 
-test('what is approved is what was read; who was not quick enough sees how it stands', async ({ open, openAs }) => {
-  const page = await open('/pagesTeam/holiday/detail?id=holiday-2')
+test('what is approved is what was read; who was not quick enough sees how it stands', async ({
+  page,
+  open,
+  openAs,
+}) => {
+  await page.routeWebSocket('**/hub/**', () => {}) // his phone hears of no change by itself
+  await open('/pagesTeam/holiday/detail?id=holiday-2')
   const assistant = await openAs(ASSISTANT, '/pagesTeam/holiday/detail?id=holiday-2')
   await expect(button(page, '通过')).toBeVisible()
   await button(assistant, '修改').tap()

@@ -2,7 +2,9 @@
 import { createHash } from 'node:crypto'
 import type { LoginResult } from '../src/api/account'
 import { refuse, remove } from './answer'
+import { plain } from './changes'
 import { type Account, association, newPerson, type Person } from './company'
+import { type Message, notify } from './messages'
 import { atWork } from './people'
 import { settingsOf } from './settings'
 import { dayOf, HOUR } from './time'
@@ -66,9 +68,18 @@ export function apply(world: World, account: Account, name: string, departmentId
   const before = applied(world.host, account)
   if (before) remove(applications(before.world), before.application)
   const time = Date.now()
-  applications(world).push({ id: crypto.randomUUID(), account, name, departmentId, time, due: time + PATIENCE })
+  const id = crypto.randomUUID()
+  applications(world).push({ id, account, name, departmentId, time, due: time + PATIENCE })
+  askAdministrators(world, { id, text: `${plain(name)}申请加入团队，请审核`, place: '“团队管理”的“新申请”' })
 }
-export const administrators = (world: World) => atWork(world).filter(({ roleIds }) => roleIds.includes('role-admin'))
+/** What only they decide, and no list of pending work holds. */
+export const askAdministrators = (world: World, message: Omit<Message, 'about'>) =>
+  notify(
+    world,
+    administrators(world).map(({ id }) => id),
+    { ...message, about: 'publication' },
+  )
+const administrators = (world: World) => atWork(world).filter(({ roleIds }) => roleIds.includes('role-admin'))
 /** Somebody who tries the app alone gets into a company too. */
 export function decideDue(world: World) {
   const signedIn = new Set(world.host.tokens.values())

@@ -53,6 +53,8 @@ export interface Shares {
   pending?: (world: World, me: Person) => Waiting[]
   /** What this person still holds. It goes to colleagues when the person leaves, and whatever comes later too. */
   unfinished?: (world: World, person: Person) => Unfinished[]
+  /** Ends what only concerned this person, who has left. */
+  ends?: (world: World, person: Person) => void
   /** What the workbench asks this person to acknowledge. */
   questions?: (world: World, me: Person) => (ConfirmWork & { time: number })[]
   /** What people have been told of the sample records. From then on, `notify` tells them. */

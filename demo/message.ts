@@ -38,10 +38,12 @@ export interface Message {
   id: string
   /** HTML; before it stands the sender's name. */
   text: string
-  /** A colleague, or another system. */
-  from?: string
+  /** A colleague, who is told nothing of what he does himself, or the name of another system. */
+  from?: { id: string; name: string } | string
   /** What has happened, where the record's page depends on it. */
   operator?: number
+  /** Where its receiver goes on, if neither its page nor the pending work leads there. */
+  place?: string
   /** Who is told when it has been read. */
   receiptTo?: string
 }

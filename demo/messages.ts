@@ -1,7 +1,7 @@
 // The messages that people receive.
 import type { Call } from './answer'
 import { plain } from './changes'
-import type { Person } from './company'
+import { type Person, people } from './company'
 import { KINDS, type Message } from './message'
 import { settingsOf } from './settings'
 import { shared } from './shares'
@@ -22,20 +22,23 @@ export interface Received {
   operator: number
   time: number
   isRead: boolean
+  place?: string
   receiptTo?: string
 }
 
-function contentOf({ about, id: businessId, text, from = '', operator = 0, receiptTo }: Message) {
+function contentOf({ about, id: businessId, text, from = '', operator = 0, ...more }: Message) {
   const [category, noticeType, ...target] = KINDS[about]
-  const contents = from ? `<b>${plain(from)}</b> ${text}` : text
+  const senderName = typeof from === 'string' ? from : from.name
+  const contents = senderName ? `<b>${plain(senderName)}</b> ${text}` : text
+  const { place, receiptTo } = more
   const assuranceTaskTargetType = target.at(0)
-  return { category, noticeType, assuranceTaskTargetType, businessId, senderName: from, contents, operator, receiptTo }
+  return { category, noticeType, assuranceTaskTargetType, businessId, senderName, contents, operator, place, receiptTo }
 }
 
 /** Everybody's, latest first. */
 export const messages = records('messages', (world): Received[] => {
   const all = shared('messages').flatMap((ask) => ask(world))
-  const everybody = world.people.map(({ id }) => id)
+  const everybody = people.map(({ id }) => id) // whoever comes later has received none of them
   return all
     .sort((one, other) => other.time - one.time)
     .flatMap(({ to = everybody, time, isRead = time < Date.now() - 2 * HOUR, ...message }, at) => {
@@ -51,7 +54,8 @@ export const messagesOf = (world: World, { id }: Person) => messages(world).filt
 /** Puts a message into people's lists, and lets them know: `notify(world, [id], { about: 'report', id, text })`. */
 export function notify(world: World, userIds: string[], message: Message) {
   const content = { ...contentOf(message), time: Date.now(), isRead: false }
-  const to = [...new Set(userIds)].filter(Boolean)
+  const senderId = typeof message.from === 'object' && message.from.id
+  const to = [...new Set(userIds)].filter((id) => id && id !== senderId)
   messages(world).unshift(...to.map((userId) => ({ ...content, id: crypto.randomUUID(), userId })))
   const event = { businessType: 0, module: 'notice', eventId: crypto.randomUUID() }
   const hears = (id: string) => message.about === 'task' || hearsNow(world, id)
@@ -65,8 +69,8 @@ export const welcome = (
   now: string[],
   message: Omit<Message, 'from'>,
 ) => {
-  const added = now.filter((id) => id !== me.id && !before.includes(id))
-  notify(world, added, { ...message, from: me.name })
+  const added = now.filter((id) => !before.includes(id))
+  notify(world, added, { ...message, from: me })
 }
 
 /** Outside the hours that they prefer, people find the other messages only when they look. */
@@ -81,7 +85,7 @@ function hearsNow(world: World, userId: string) {
 export function read({ world, me }: Pick<Call, 'world' | 'me'>, list: Received[]) {
   for (const one of list.filter(({ isRead }) => !isRead)) {
     one.isRead = true
-    const receipt = { about: 'task', id: one.businessId, text: '已查看您的提醒', from: me.name } as const
+    const receipt = { about: 'task', id: one.businessId, text: '已查看您的提醒', from: me } as const
     if (one.receiptTo) notify(world, [one.receiptTo], receipt)
   }
 }

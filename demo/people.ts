@@ -4,6 +4,8 @@ import { type Call, stop } from './answer'
 import type { Department, Person } from './company'
 import type { World } from './world'
 
+type Staff = Pick<World, 'people' | 'departments'>
+
 /** The person's own picture, or one drawn by the service. */
 export const portrait = ({ id, headImg }: Pick<Person, 'id' | 'headImg'>) => headImg ?? `/api/comm/res/show?id=${id}`
 
@@ -20,14 +22,14 @@ export const replaced = (ids: string[], before: string, now: string) => [
   ...new Set(ids.map((id) => (id === before ? now : id))),
 ]
 /** Those who can be given work. */
-export const atWork = ({ people }: World) => people.filter(({ status }) => status === 1)
+export const atWork = ({ people }: Staff) => people.filter(({ status }) => status === 1)
 /** Those too who have left or rest since then, or ever: what they did still counts, and what they hold is still seen. */
 export const atWorkSince = ({ people }: World, time = 0) =>
   people.filter(({ status, leftAt = 0 }) => status === 1 || leftAt > time)
 
-export const departmentOf = ({ departments }: World, id: unknown) =>
+export const departmentOf = ({ departments }: Staff, id: unknown) =>
   departments.find((one) => String(one.id) === String(id))
-export const departmentsOf = ({ departments }: World, { departmentIds }: Person) =>
+export const departmentsOf = ({ departments }: Staff, { departmentIds }: Person) =>
   departments.filter(({ id }) => departmentIds.includes(id))
 /** A department with all below it. */
 export const departmentsUnder = (world: World, id: unknown): Department[] => [
@@ -42,7 +44,7 @@ export function staffOf(world: World, departmentId: unknown, people = atWork(wor
   return people.filter((one) => one.departmentIds.some((id) => ids.includes(id)))
 }
 /** Who manages the department of this person, and those above it, nearest first. */
-export function superiorsOf(world: World, person: Person) {
+function superiorsOf(world: Staff, person: Person) {
   const upFrom = ({ managerId, parentId }: Department): string[] => {
     const above = departmentOf(world, parentId)
     return [managerId, ...(above ? upFrom(above) : [])]
@@ -51,7 +53,20 @@ export function superiorsOf(world: World, person: Person) {
   const all = departmentsOf(world, person).flatMap(upFrom)
   return [...new Set(all)].filter((id) => id !== person.id && present.includes(id))
 }
-export const leads = ({ departments }: World, { id }: Person) => departments.some((one) => one.managerId === id)
+/**
+ * Who judges and approves what this person does, and takes it over: the nearest of those at work, above the head of the
+ * company an administrator, and in a small one anybody else. Nobody only where this person is alone.
+ */
+export function superiorOf(world: Staff, id: string, except: string[] = []) {
+  const person = world.people.find((one) => one.id === id)
+  const others = atWork(world).filter((one) => one.id !== id && !except.includes(one.id))
+  const above = person ? superiorsOf(world, person) : []
+  const nearest = above.find((one) => others.some((other) => other.id === one))
+  const administrators = others.filter(({ roleIds }) => roleIds.includes('role-admin'))
+  const next = administrators.findLast((one) => leads(world, one)) ?? administrators[0] ?? others[0]
+  return nearest ?? next?.id ?? ''
+}
+export const leads = ({ departments }: Staff, { id }: Person) => departments.some((one) => one.managerId === id)
 
 const SEEING = ['Screen_View', 'Statistics_View', 'TaskBoard_View', 'Disk_Personal', 'Disk_EnterView', 'Work_Disk']
 /** What each role allows. */

@@ -1,6 +1,6 @@
 // What people think of a standard, of either kind, and say about it.
 import { chance } from './chance'
-import { idOf } from './company'
+import { idOf, people } from './company'
 import { lately } from './time'
 import { kept, type World } from './world'
 
@@ -21,7 +21,7 @@ const COMMENTS: [from: string, when: number, text: string][] = [
 
 const opinions = kept('opinions', () => new Map<string, Opinion>())
 /** The samples begin with some opinions; the first user has none yet. */
-function sample({ people }: World, id: string): Opinion {
+function sample(id: string): Opinion {
   const number = Number(id.replace(/\D+/g, ''))
   const some = (share: number, turn: number) =>
     people.filter((_, at) => at && chance(number, at, turn) < share).map((one) => one.id)
@@ -38,7 +38,7 @@ function sample({ people }: World, id: string): Opinion {
 
 export function opinionOf(world: World, id: string) {
   const none = { fans: [], foes: [], turned: [], views: 0, comments: [] }
-  const found = opinions(world).get(id) ?? (world.hasSamples ? sample(world, id) : none)
+  const found = opinions(world).get(id) ?? (world.hasSamples ? sample(id) : none)
   opinions(world).set(id, found)
   return found
 }

@@ -8,7 +8,7 @@ import { answerTo } from './areas'
 import { newPerson } from './company'
 import { readForm } from './form'
 import { tick } from './shares'
-import { getHost, type Host, liveHosts } from './world'
+import { forgetUnused, getHost, type Host, liveHosts } from './world'
 
 /** What may be asked before signing in. */
 const OPEN = /^\/(comm\/comm|comm\/statistics|comm\/easypay|user\/account)\//
@@ -39,7 +39,10 @@ async function readData(request: IncomingMessage, query: URLSearchParams) {
 // Kept outside the module: a changed one takes over from its former self.
 const clock = globalThis as { demoClock?: ReturnType<typeof setInterval> }
 clearInterval(clock.demoClock)
-clock.demoClock = setInterval(() => liveHosts().forEach(tick), 5000)
+clock.demoClock = setInterval(() => {
+  forgetUnused()
+  liveHosts().forEach(tick)
+}, 5000)
 clock.demoClock.unref()
 
 const nobody = newPerson({ id: '', phone: '', password: '', companyId: '' }, '')

@@ -1,7 +1,7 @@
 // What people prefer, and what their departments want of tasks.
 import type { DepartmentApproval, UserSettings } from '../src/api/user'
 import { idOf, type Person } from './company'
-import { atWork, departmentOf, departmentsUnder, superiorsOf } from './people'
+import { atWork, departmentOf, departmentsUnder, superiorOf } from './people'
 import { kept, type World } from './world'
 
 type Settings = Required<Omit<UserSettings, 'depParameterList'>> & { isLoginMultiDevice: boolean }
@@ -40,11 +40,14 @@ export function settingsOf(world: World, me: Person) {
 }
 
 /** Which tasks of a department may go out without its manager's approval. */
-const approvals = kept('approvals', ({ departments }) =>
-  departments.map(({ id, name }): DepartmentApproval => {
-    return { depId: id, depName: name, task: { isApprovalEnabled: name === '研发中心', maxNoApprovalScore: 20 } }
-  }),
-)
+const known = kept('approvals', () => new Map<number, DepartmentApproval>())
+const approvals = (world: World) =>
+  world.departments.map(({ id, name }) => {
+    const task = { isApprovalEnabled: name === '研发中心', maxNoApprovalScore: 20 }
+    const own = known(world).get(id) ?? { depId: id, depName: name, task }
+    known(world).set(id, own)
+    return own
+  })
 /** Those that a person decides on. The company as a whole has none. */
 export function approvalsOf(world: World, { id }: Person) {
   const own = world.departments
@@ -59,7 +62,13 @@ export function approverOf(world: World, executor: Person | undefined, score: nu
       executor?.departmentIds.includes(depId) && task.isApprovalEnabled && score > task.maxNoApprovalScore,
   )
   if (!executor || !asking) return
-  // Nobody approves his own points.
-  const leaders = [departmentOf(world, asking.depId)?.managerId, ...superiorsOf(world, executor)]
-  return leaders.find((id) => id && id !== executor.id && atWork(world).some((one) => one.id === id))
+  const managerId = departmentOf(world, asking.depId)?.managerId
+  const isPresent = managerId !== executor.id && atWork(world).some(({ id }) => id === managerId)
+  return isPresent ? managerId : superiorOf(world, executor.id) // nobody approves his own points
+}
+/** So many points, with those of standards, may somebody give himself where nobody else is to judge. */
+export const ownScoreOf = (world: World, userId: string) => {
+  const own = world.people.find(({ id }) => id === userId)?.departmentIds ?? []
+  const limits = approvals(world).filter(({ depId }) => own.includes(depId))
+  return limits.length ? Math.min(...limits.map(({ task }) => task.maxNoApprovalScore)) : 0
 }

@@ -8,6 +8,7 @@ import {
   type Person,
   people,
 } from './company'
+import { HOUR } from './time'
 
 /** One company: its people and everything else that the service knows of it. */
 export interface World {
@@ -31,9 +32,10 @@ export interface Host {
   listeners: Set<{ userId: string; send: (message: object) => void }>
   /** The demo company first. */
   worlds: World[]
-  /** When the demo began, and when time last passed in it. */
+  /** When the demo began, when time last passed in it, and when somebody last asked. */
   since: number
   ticked: number
+  usedAt: number
 }
 
 /** Where those are who have no company yet. */
@@ -56,6 +58,7 @@ function newHost(name: string): Host {
     worlds: [],
     since: Date.now(),
     ticked: 0,
+    usedAt: 0,
   }
   addWorld(host, { company: { ...company }, departments: structuredClone(departments), people: staff }, true)
   const management = staff.filter(({ departmentIds }) => departmentIds.includes(departments[1]!.id))
@@ -82,8 +85,15 @@ const hosts = keptHosts.demoHosts
 export const liveHosts = () => [...hosts.values()].filter(({ listeners }) => listeners.size)
 export function getHost(name: string): Host {
   const host = hosts.get(name) ?? newHost(name)
+  host.usedAt = Date.now()
   hosts.set(name, host)
   return host
+}
+/** Each browser's takes memory for as long as it is kept. */
+const KEPT = 3 * HOUR
+export function forgetUnused() {
+  for (const [name, { listeners, usedAt }] of hosts)
+    if (!listeners.size && Date.now() - usedAt > KEPT) hosts.delete(name)
 }
 /** The demo company. */
 export const getWorld = (name: string) => getHost(name).worlds[0]!

@@ -20,8 +20,7 @@ function settle(one: Application, { world, me }: Call) {
   const [reason, standard] = [actionOf(world, one), standardOf(world, one)]
   givePoints(world, { userId, score, kind: 'behaviour', reason, recordId: id, standard, byId: one.applicantId })
   const text = `通报：${plain(nameOf(world, userId))} ${score}点「${plain(reason)}」`
-  const others = notifiedIds.filter((other) => other !== me.id)
-  notify(world, others, { about: 'application', id, text, from: me.name })
+  notify(world, notifiedIds, { about: 'application', id, text, from: me })
 }
 
 /** One step of an application. Only who it is granted to may take it, and the others concerned hear of it. */

@@ -3,7 +3,7 @@ import { type Call, find } from '../answer'
 import { plain } from '../changes'
 import type { Person } from '../company'
 import { attachmentsOf } from '../files'
-import { peopleOf, personOf, superiorsOf } from '../people'
+import { peopleOf, personOf } from '../people'
 import { type Points, pointsOf } from '../points'
 import { standards } from '../standards'
 import { textOf } from '../time'
@@ -18,13 +18,6 @@ export const applications = records('applications', () =>
 )
 
 const NIL = '00000000-0000-0000-0000-000000000000'
-
-/** The leader next above who neither asks for the points nor gets them; the head of the company has none. */
-export function examinerOf(world: World, userId: string, applicantId: string) {
-  const person = world.people.find(({ id }) => id === userId)
-  const leaders = person ? superiorsOf(world, person) : []
-  return leaders.find((id) => id !== applicantId) ?? world.departments[0]?.managerId ?? ''
-}
 
 /** Who is named to others: nobody who has applied anonymously. */
 export const speakerOf = ({ isAnonymous, applicantId }: Application, me: Person) =>

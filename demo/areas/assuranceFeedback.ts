@@ -50,7 +50,7 @@ export default area(
       const title = `上报了${object.name}的异常`
       const news = { id: `news-${about.id}`, about: 'platform' as const }
       publications(world).push({ ...news, title, contents: content, author: me.name, time: Date.now() })
-      if (leader && leader !== me) notify(world, [leader.id], { ...news, text: title, from: me.name })
+      if (leader) notify(world, [leader.id], { ...news, text: title, from: me })
       return ok(null, '上报成功')
     },
     '/assuranceTask/exception/myList': (asked: PageAsked, { world, me }) => {
@@ -82,7 +82,7 @@ export default area(
         if (one.progress || one.time < world.host.since || Date.now() - one.time < TAKEN_UP || !leader) continue
         Object.assign(one, { progress: 1, isNews: true })
         const text = `您上报的「${plain(one.content)}」正在处理`
-        notify(world, [one.reporterId], { about: 'assuranceFeedback', id: one.id, text, from: leader.name })
+        notify(world, [one.reporterId], { about: 'assuranceFeedback', id: one.id, text, from: leader })
       }
     },
     messages: sampleMessages([

@@ -49,9 +49,9 @@ export default area(
       handOver(slot, duty, next.id)
       const shift = `「${planOf(slot).name}」${slot.day} ${slot.shift}`
       const tell = (id: string, text: string) =>
-        notify(world, [id], { about: 'dutyShift', id: slot.id, text, from: me.name })
+        notify(world, [id], { about: 'dutyShift', id: slot.id, text, from: me })
       tell(next.id, `把${shift} 换给了您`)
-      if (duty.userId !== me.id) tell(duty.userId, `把您的${shift} 换给了${plain(next.name)}`)
+      tell(duty.userId, `把您的${shift} 换给了${plain(next.name)}`)
       return ok(null, `已换班给${next.name}`)
     },
   },

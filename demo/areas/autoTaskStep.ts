@@ -31,7 +31,7 @@ const decide =
   (one: AutoTask, { world, me }: Call, reason: string) => {
     one.status = status
     const text = `${said}自动化任务「${plain(one.title)}」${reason && `：${plain(reason)}`}`
-    notify(world, [one.creatorId], { about: 'autoTask', id: one.id, text, from: me.name })
+    notify(world, [one.creatorId], { about: 'autoTask', id: one.id, text, from: me })
     return done
   }
 

@@ -133,10 +133,10 @@ export default area({
     })
     attach(world, id, attachs ? JSON.parse(attachs) : [])
     tell(world, 'sendtasknotice', { businessId: taskId, type })
-    const mentioned = (JSON.parse(atUserId || '[]') as string[]).filter((one) => one !== me.id)
+    const mentioned = JSON.parse(atUserId || '[]') as string[]
     const about = findTask(world, taskId) ? 'task' : (COMMENTED[Number(type)] ?? 'task')
     const said = contents.replace(/<[^>]*>?/g, ' ').trim() // HTML, of which its words are left
-    notify(world, mentioned, { about, id: taskId, text: `在评论中提到了您：${said}`, from: me.name })
+    notify(world, mentioned, { about, id: taskId, text: `在评论中提到了您：${said}`, from: me })
     return ok()
   },
 })

@@ -1,9 +1,10 @@
 // A member who leaves names who takes over what. The company's administrators decide.
 import type { HandOver } from '../../src/api/user'
+import { askAdministrators } from '../accounts'
 import { area, ok, refuse, remove } from '../answer'
 import type { Person } from '../company'
 import { dimissions } from '../organisation/dimissions'
-import { handOverAll, heldAs } from '../organisation/handOver'
+import { heldAs, settleAll } from '../organisation/handOver'
 import { atWork } from '../people'
 import type { World } from '../world'
 
@@ -32,7 +33,9 @@ export default area(
         (list, at) => !list.length || colleagues.includes(receiverIds[at]!),
       )
       if (!given) return refuse('请选择移交人')
-      dimissions(world).push({ id: crypto.randomUUID(), userId: me.id, reason, receiverIds })
+      const id = crypto.randomUUID()
+      dimissions(world).push({ id, userId: me.id, reason, receiverIds })
+      askAdministrators(world, { id, text: '提交了离职申请，请处理', from: me, place: '“团队管理”的“离职申请”' })
       return ok()
     },
     '/user/userManage/cancel': (_, { world, me }) => {
@@ -42,5 +45,5 @@ export default area(
       return ok()
     },
   },
-  { tick: handOverAll },
+  { tick: settleAll },
 )

@@ -1,11 +1,13 @@
 // Evaluations of targets: started by administrators, scored step by step.
 import type { EvaluationSummary } from '../../src/api/evaluation'
-import { area, type Call, ok, type PageAsked, page } from '../answer'
+import { area, type Call, ok, type PageAsked, page, remove } from '../answer'
 import type { Unfinished } from '../area'
+import { tellChange } from '../changes'
 import {
   DONE,
   evaluations,
   HEAD,
+  involved,
   judgeOf,
   LEADER,
   SELF,
@@ -37,7 +39,7 @@ function listOf({ world, me }: Call, { tab, ...asked }: Asked) {
     asked.departmentId && new Set(staffOf(world, asked.departmentId, atWorkSince(world)).map(({ id }) => id))
   return evaluations(world).filter(
     (one) =>
-      (tab === 'todo' ? waitsFor(world, me)(one) : whose.has(one.userId)) &&
+      (tab === 'todo' ? waitsFor(me)(one) : whose.has(one.userId)) &&
       (!staff || staff.has(one.userId)) &&
       (!asked.periodStartDate || one.to >= asked.periodStartDate) &&
       (!asked.periodEndDate || one.from <= asked.periodEndDate) &&
@@ -55,7 +57,7 @@ function summary(asked: Asked, call: Call): EvaluationSummary {
   const all = listOf(call, asked)
   const scores = all.flatMap((one) => scoresOf(one).finalScore ?? [])
   return {
-    todoCount: evaluations(world).filter(waitsFor(world, me)).length,
+    todoCount: evaluations(world).filter(waitsFor(me)).length,
     completedCount: all.filter(({ at }) => at === DONE).length,
     pendingGmCount: all.filter(({ at }) => at === HEAD).length,
     teamAvgScore: scores.length ? scores.reduce((sum, one) => sum + one, 0) / scores.length : null,
@@ -88,7 +90,7 @@ export default area(
   {
     pending: (world, me) =>
       evaluations(world)
-        .filter(waitsFor(world, me))
+        .filter(waitsFor(me))
         .map((one) =>
           otherWork(world, {
             type: 15,
@@ -104,20 +106,26 @@ export default area(
     unfinished: (world, { id }) =>
       evaluations(world).flatMap((one) =>
         [LEADER, HEAD]
-          .filter((order) => order >= one.at && judgeOf(world, one, order) === id)
+          .filter((order) => order >= one.at && judgeOf(one, order) === id)
           .map((order): Unfinished => {
             const title = `${nameOf(world, one.userId)}${periodLabel(one)}的目标评价`
             const give = (to: string) => (one.judges = { ...one.judges, [order]: to })
             return { about: 'target', id: one.id, title, except: [one.userId], give }
           }),
       ),
+    ends(world, me) {
+      for (const one of evaluations(world).filter(({ userId, at }) => userId === me.id && at < DONE)) {
+        tellChange({ world, me }, 'target', one.id, { to: involved(world, one) })
+        remove(evaluations(world), one)
+      }
+    },
     messages: (world) =>
       evaluations(world)
         .filter(({ at }) => at < DONE)
         .map((one) => ({
           about: 'target',
           id: one.id,
-          to: [turnOf(world, one)],
+          to: [turnOf(one)],
           time: one.changedAt,
           text: `${nameOf(world, one.userId)}${periodLabel(one)}的目标评价需要您评分`,
           operator: 2,

@@ -1,11 +1,10 @@
 // Overtime, leave and time off: the applications, and who may do what with them.
 import type { LeaveType } from '../../src/api/holiday'
 import { area } from '../answer'
-import { examinerOf } from '../applications/store'
 import { note } from '../changes'
 import { idOf, type Person } from '../company'
 import { otherWork } from '../pending'
-import { atWork, leads, nameOf } from '../people'
+import { nameOf, superiorOf } from '../people'
 import { dayNumber, dayOf, HOUR, momentOf, startOf, textOf } from '../time'
 import { records, type World } from '../world'
 import { hoursBetween, isWorkday, lengthOf } from './holidayTime'
@@ -72,7 +71,7 @@ const sampleOf = (world: World, [name, type, status, from, to, reason, more]: Sa
   return {
     id: `holiday-${at + 1}`,
     userId: idOf(name),
-    auditorId: auditorOf(world, idOf(name)),
+    auditorId: superiorOf(world, idOf(name)),
     type,
     status,
     startDate,
@@ -98,15 +97,6 @@ export const leaves = records('leaves', (world) => {
   for (const one of all) noteSample(world, one)
   return all
 })
-
-/** The leader next above; who has none asks the head of another department, in smaller companies anybody. */
-export function auditorOf(world: World, userId: string) {
-  const above = examinerOf(world, userId, '')
-  if (above && above !== userId) return above
-  const others = atWork(world).filter(({ id }) => id !== userId)
-  const administers = ({ roleIds }: Person) => roleIds.includes('role-admin')
-  return (others.findLast((one) => leads(world, one) && administers(one)) ?? others[0])?.id ?? userId
-}
 
 /** Hours of time off that somebody may still take. */
 export const hoursLeft = (world: World, userId: string) =>

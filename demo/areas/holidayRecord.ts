@@ -1,10 +1,10 @@
 // Applications for overtime, leave and time off, as lists, forms and their own page read them.
 import type { LeaveDetail, LeaveRow } from '../../src/api/holiday'
 import { area, type Call, find, ok, type PageAsked, pageInData } from '../answer'
-import { leads, personOf } from '../people'
+import { leads, personOf, superiorOf } from '../people'
 import { textOf } from '../time'
 import type { World } from '../world'
-import { auditorOf, buttonsFor, hoursLeft, type Leave, leaves, TYPES } from './holiday'
+import { buttonsFor, hoursLeft, type Leave, leaves, TYPES } from './holiday'
 import { lengthOf, STANDARD } from './holidayTime'
 
 const STATES = { 0: '待审批', 1: '已通过', 2: '已评定', '-1': '已驳回', '-2': '已撤销' }
@@ -42,7 +42,7 @@ export default area({
       return ok({ judgeRate, dateRange: `${startDate} 至 ${endDate}`, standardDuration: STANDARD }, '')
     }
     const days = Math.round((hoursLeft(world, me.id) / STANDARD) * 10) / 10
-    const managerList = [personOf(world, auditorOf(world, me.id))]
+    const managerList = [personOf(world, superiorOf(world, me.id))]
     return ok({ managerList, validExtraDay: days, isAuditSelf: leads(world, me), standardDuration: STANDARD }, '')
   },
 })

@@ -4,10 +4,10 @@ import { area, type Call, find, ok, refuse, stop } from '../answer'
 import { edited, note, plain } from '../changes'
 import { attach } from '../files'
 import { notify } from '../messages'
-import { leads } from '../people'
+import { leads, superiorOf } from '../people'
 import { dayNumber, momentOf } from '../time'
 import type { World } from '../world'
-import { auditorOf, buttonsFor, hoursLeft, type Leave, leaves, TYPES } from './holiday'
+import { buttonsFor, hoursLeft, type Leave, leaves, TYPES } from './holiday'
 import { faultOf, hoursBetween, hoursOf, STANDARD } from './holidayTime'
 
 type Length = Record<'day' | 'hour', string>
@@ -21,7 +21,7 @@ interface Sent {
 }
 
 const tell = ({ world, me }: Call, to: string, { id }: Leave, text: string) =>
-  to !== me.id && notify(world, [to], { about: 'leave', id, text, from: me.name })
+  notify(world, [to], { about: 'leave', id, text, from: me })
 
 /** The hours between these dates, or the call ends with what is wrong with them. */
 function hoursFor(world: World, userId: string, { id, type, startDate, endDate }: Omit<Partial<Leave>, 'hours'>) {
@@ -60,7 +60,7 @@ function apply(
   const leave: Leave = {
     id: crypto.randomUUID(),
     userId: me.id,
-    auditorId: auditorOf(world, me.id),
+    auditorId: superiorOf(world, me.id),
     type,
     status: 0,
     startDate: startDate ?? '',

@@ -66,8 +66,8 @@ function publish(sent: Published, call: Call) {
   const [first] = awardMedal(world, medal, winners, me.id, sent.remark)
   const names = medal.isDepartment ? departments.map(({ name }) => name) : people.map(({ name }) => name)
   const text = `向${names.slice(0, 3).join('、')}${names.length > 3 ? `等 ${names.length} 位` : ''}颁发了奖章「${plain(medal.name)}」`
-  const told = toldOf(call, sent).filter((id) => !winners.includes(id) && id !== me.id)
-  notify(world, told, { about: 'medal', id: first!.id, text, from: me.name })
+  const told = toldOf(call, sent).filter((id) => !winners.includes(id))
+  notify(world, told, { about: 'medal', id: first!.id, text, from: me })
   return ok(null, '颁发成功')
 }
 

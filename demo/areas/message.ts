@@ -26,7 +26,7 @@ function listed(world: World, me: Person, type: number) {
 }
 
 function row(message: Received, world: World, me: Person): Message {
-  const { category, time, receiptTo, ...more } = message
+  const { category, time, receiptTo, place, ...more } = message
   const sender = named(world, message.senderName)
   const fans = fansOf(world, message.businessId)
   return {
@@ -57,7 +57,7 @@ function told(world: World, me: Person, id: string): MessageDetail | undefined {
   return {
     title: words(latest),
     contents: [
-      '请在工作台的“待确认”、“待审核”或“更多”中打开。',
+      `请在${latest.place ?? '工作台的“待确认”、“待审核”或“更多”'}中打开。`,
       ...earlier.map((one) => `\n${textOf(one.time)}\n${words(one)}`),
     ].join('\n'),
     trueName: latest.senderName,
@@ -101,8 +101,8 @@ const like =
     else {
       fans.add(me.id)
       const sender = named(world, message.senderName)
-      const thanks = { about: 'like', id: message.businessId, text: '赞了您发布的消息', from: me.name } as const
-      if (sender && sender !== me) notify(world, [sender.id], thanks)
+      const thanks = { about: 'like', id: message.businessId, text: '赞了您发布的消息', from: me } as const
+      if (sender) notify(world, [sender.id], thanks)
     }
     return ok(null, good ? '点赞成功' : '已取消点赞')
   }
@@ -173,7 +173,7 @@ export default area(
       const written = { title, contents: decodeURIComponent(contents), author: me.name, time: Date.now() }
       publications(world).push({ ...message, ...written })
       attach(world, message.id, JSON.parse(attachment))
-      notify(world, JSON.parse(userIds), { ...message, text: plain(title), from: me.name })
+      notify(world, JSON.parse(userIds), { ...message, text: plain(title), from: me })
       return ok(null, '发布成功')
     },
   },

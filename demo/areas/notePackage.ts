@@ -100,7 +100,7 @@ export default area(
       places(world).unshift(place)
       savePlace(call, place, { action: '新增', title: '创建了便签包' })
       const text = `与您共享了便签包「${plain(place.title)}」`
-      notify(world, userIds, { about: 'notePackage', id: place.id, text, from: me.name })
+      notify(world, userIds, { about: 'notePackage', id: place.id, text, from: me })
       return ok({ id: place.id }, '新建成功')
     },
     '/note/package/addFolder': ({ pId, title }: { pId: string; title: string }, call) =>
@@ -144,7 +144,7 @@ export default area(
       for (const userId of new Set(gone.map(({ creatorId }) => creatorId).filter((id) => id !== call.me.id))) {
         const own = gone.filter(({ creatorId }) => creatorId === userId).map(({ title }) => `「${plain(title)}」`)
         const text = `删除了${what}，其中有您的便签${own.join('、')}`
-        notify(world, [userId], { about: 'notePackage', id: place.id, text, from: call.me.name })
+        notify(world, [userId], { about: 'notePackage', id: place.id, text, from: call.me })
       }
       return ok(null, '删除成功')
     }, 'isPermitDelete'),

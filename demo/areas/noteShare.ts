@@ -41,7 +41,7 @@ const sharing = <One extends { id: string; title: string }>(path: string, kind: 
       sharers.splice(0, sharers.length, ...others, ...added)
       save(call, one, { action: '共享', title: `共享给了${namesOf(call, userIds)}` })
       const text = `与您共享了${name}「${plain(one.title)}」`
-      notify(call.world, userIds, { about, id: one.id, text, from: call.me.name })
+      notify(call.world, userIds, { about, id: one.id, text, from: call.me })
       return ok(null, '共享成功')
     }, 'isOwner'),
     [`${path}/editPermission`]: of((one, { userId, ...sent }: Sent, call) => {

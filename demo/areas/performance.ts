@@ -3,7 +3,7 @@ import { area, type Call, ok, type PageAsked, page } from '../answer'
 import { otherWork } from '../pending'
 import { rightOf } from '../people'
 import { appeal, resolve } from '../performance/appeals'
-import { goOn, heldBy } from '../performance/leavers'
+import { end, goOn, heldBy } from '../performance/leavers'
 import { cancel, saveDraft, submit, submitPeer } from '../performance/moves'
 import { MANAGE, messageOf } from '../performance/pass'
 import { remind } from '../performance/reminders'
@@ -83,6 +83,7 @@ export default area(
           time: one.changedAt,
         })),
     unfinished: heldBy,
+    ends: end,
     tick(world) {
       goOn(world)
       remind(world)

@@ -134,8 +134,7 @@ export default area(
       const { key, fans } = rankFans(world, type, bizId, person.id)
       const liked = !fans.delete(me.id)
       if (liked) fans.add(me.id)
-      if (liked && person.id !== me.id)
-        notify(world, [person.id], { about: 'like', id: key, text: '在排行榜中赞了您', from: me.name })
+      if (liked) notify(world, [person.id], { about: 'like', id: key, text: '在排行榜中赞了您', from: me })
       return ok({ count: fans.size, liked })
     },
     '/user/userManage/getBaseInfo': ({ id }: { id: string }, { world }) => {

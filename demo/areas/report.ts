@@ -5,7 +5,7 @@ import { area, type Call, find, ok, type PageAsked, page, refuse, stop } from '.
 import type { Waiting } from '../area'
 import type { Person } from '../company'
 import type { Sent } from '../messages'
-import { nameOf, peopleOf, personOf } from '../people'
+import { nameOf, peopleOf, personOf, replaced } from '../people'
 import { GRADES, gradeOf } from '../reports/grades'
 import { type Report, reports } from '../reports/store'
 import { KINDS, reviewersOf, type Template, templates, titleOf, usableBy } from '../reports/templates'
@@ -49,7 +49,7 @@ function history({ keyWord = '', filters = [], ...asked }: Searched, call: Call)
 }
 
 function templateOf({ items, ...template }: Template, { world, me }: Call): ReportTemplate {
-  const reviewerList = peopleOf(world, reviewersOf(world.departments, me, template.reportType))
+  const reviewerList = peopleOf(world, reviewersOf(world, me, template.reportType))
   const reportTitle = titleOf(template.reportType, Date.now())
   return { ...template, reportTitle, reviewerList, customContentList: items }
 }
@@ -142,6 +142,16 @@ export default area(
       reports(world)
         .filter(({ status, senderId }) => status === 1 && senderId === me.id)
         .map(({ id, checkedAt }) => ({ id, type: 1, businessId: id, time: checkedAt })),
+    unfinished: (world, { id }) =>
+      reports(world)
+        .filter(({ status, reviewerIds }) => (status === 0 || status === -1) && reviewerIds.includes(id))
+        .map((report) => ({
+          about: 'report',
+          id: report.id,
+          title: `${nameOf(world, report.senderId)}的${KINDS[report.reportType]}`,
+          except: [report.senderId],
+          give: (to) => (report.reviewerIds = replaced(report.reviewerIds, id, to)),
+        })),
     messages: told,
   },
 )

@@ -28,7 +28,7 @@ const APPRAISE = ['kaohe', 'querenhuibao', 'edit']
 function save(call: Call, report: Report, action: string, to: string[], text: string, operator?: number) {
   note(call, report.id, { action, title: `${action}了汇报` })
   tellChange(call, 'report', report.id, { to: involved(report) })
-  notify(call.world, to, { about: 'report', id: report.id, text, from: call.me.name, operator })
+  notify(call.world, to, { about: 'report', id: report.id, text, from: call.me, operator })
 }
 
 interface Written {
@@ -61,7 +61,7 @@ function send(sent: Written, call: Call) {
     serialNum: `HB${dayOf(Date.now()).replaceAll('-', '')}${nextNumber(world, 'report', 10000)}`,
     senderId: me.id,
     createdAt: Date.now(),
-    reviewerIds: reviewersOf(world.departments, me, reportType),
+    reviewerIds: reviewersOf(world, me, reportType),
     ccIds,
     items,
     taskIds: { done: sent.executeTaskIds ?? [], checked: sent.checkTaskIds ?? [], planned: sent.taskid ?? [] },
@@ -71,7 +71,7 @@ function send(sent: Written, call: Call) {
   for (const { id, type, value } of items)
     if (type === 6 && value) attach(world, `${report.id} ${id}`, JSON.parse(String(value)))
   save(call, report, '提交', report.reviewerIds, `提交了${KINDS[reportType]}，请审阅`, 7)
-  notify(world, ccIds, { about: 'report', id: report.id, text: `向您抄送了${KINDS[reportType]}`, from: me.name })
+  notify(world, ccIds, { about: 'report', id: report.id, text: `向您抄送了${KINDS[reportType]}`, from: me })
   return ok(null, '提交成功')
 }
 
@@ -100,7 +100,7 @@ function assess({ id, standardList = [], ...sent }: Appraisal, call: Call) {
   setFiles(world, `${id} judge`, sent.attachs ?? [], me)
   save(call, report, '考核', [report.senderId], `考核了您的${KINDS[report.reportType]}，请确认`, 8)
   const text = `通报了${plain(report.title)}的行为标准`
-  if (given.length) notify(world, notifiedIds, { about: 'report', id, text, from: me.name })
+  if (given.length) notify(world, notifiedIds, { about: 'report', id, text, from: me })
   return ok(null, '考核完成')
 }
 

@@ -1,9 +1,10 @@
 // A month's payroll on its way from the draft to the archive.
 import type { Batch, ProcessingResult } from '../../src/api/salary'
 import { area, find, ok, type PageAsked, page, refuse, remove } from '../answer'
+import type { Person } from '../company'
 import { type Message, notify } from '../messages'
 import { batches, fill, isOpen, newBatch, type StoredBatch } from '../salary/batches'
-import { needKeeper } from '../salary/rights'
+import { approves, askKeepers, needKeeper } from '../salary/rights'
 import { schemes } from '../salary/schemes'
 import { rowOf, summaryOf, timeOf } from '../salary/show'
 import { type Asked, BUTTONS, GONE, step, stepsFor } from '../salary/steps'
@@ -62,10 +63,15 @@ export default area(
       }
       return ok(result, '工资记录已生成')
     }),
-    '/salary/batch/submit': step('submit', '已提交审核', (batch, { me }) => {
+    '/salary/batch/submit': step('submit', '已提交审核', (batch, call) => {
       const waiting = batch.records.filter((one) => isOpen(batch, one)).length
       if (waiting) return refuse(`还有 ${waiting} 名员工的告警未处理`)
-      Object.assign(batch, { state: 'review', submitterId: me.id, submittedAt: Date.now(), rejectReason: undefined })
+      const submitterId = call.me.id
+      Object.assign(batch, { state: 'review', submitterId, submittedAt: Date.now(), rejectReason: undefined })
+      const { id, year, month } = batch
+      const text = `提交了 ${year} 年 ${month} 月的工资批次，请审核`
+      const fits = (world: World, one: Person) => approves(world, one, submitterId)
+      askKeepers(call, { id, text, place: '“工资条”的“工资批次”' }, fits)
     }),
     '/salary/batch/approve': step(
       'approve',

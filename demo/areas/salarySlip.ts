@@ -6,7 +6,7 @@ import { nameOf, personOf } from '../people'
 import { appeals, STATUSES, type StoredAppeal } from '../salary/appeals'
 import { slipOf, slipsOf } from '../salary/batches'
 import { groupOf, linesOf, totalsOf } from '../salary/pay'
-import { needKeeper } from '../salary/rights'
+import { askKeepers, needKeeper } from '../salary/rights'
 import { textOf } from '../time'
 import type { World } from '../world'
 
@@ -62,15 +62,19 @@ export default area(
       return ok(null, '工资条已确认')
     },
 
-    '/salary/appeal/submit': (sent: OfRecord & { content?: string; attachments?: string[] }, { world, me }) => {
+    '/salary/appeal/submit': (sent: OfRecord & { content?: string; attachments?: string[] }, call) => {
+      const { world, me } = call
       const { recordId, content = '', attachments: pictures = [] } = sent
       const { batch } = slipOf(world, me.id, recordId)
       if (!content.trim()) return refuse('请填写申诉内容')
       if (appeals(world).some((one) => one.recordId === recordId && one.status < 3))
         return refuse('该工资条已有申诉正在处理')
       const { year, month } = batch
-      const own = { id: crypto.randomUUID(), userId: me.id, status: 1, createdAt: Date.now() }
+      const id = crypto.randomUUID()
+      const own = { id, userId: me.id, status: 1, createdAt: Date.now() }
       appeals(world).unshift({ ...own, recordId, year, month, content, pictures })
+      const text = `对 ${year} 年 ${month} 月的工资条提出了申诉，请处理`
+      askKeepers(call, { id, text, place: '“工资条”的“申诉处理”' })
       return ok(null, '申诉已提交')
     },
     '/salary/appeal/myList': ({ recordId, ...asked }: PageAsked & Partial<OfRecord>, { world, me }) => {

@@ -12,6 +12,7 @@ import type { World } from '../world'
 const waitingFor = (world: World, me: Person) => applications(world).filter((one) => buttonsFor(one, me).length)
 const ownOf = (world: World, me: Person) => applications(world).filter(({ applicantId }) => applicantId === me.id)
 const UNDER_WAY = [0, 1, 3, -1]
+const FILED = -2
 
 export default area(
   {
@@ -60,6 +61,10 @@ export default area(
             give: (to) => (one.examinerId = to),
           }
         }),
+    ends(world, me) {
+      for (const one of applications(world))
+        if (one.userId === me.id && UNDER_WAY.includes(one.status)) one.status = FILED
+    },
     messages: (world) =>
       applications(world)
         .filter(({ status, applicantId, userId }) => status && applicantId === userId)

@@ -1,12 +1,12 @@
 // New applications: what the form begins with, and what comes of it.
 import { area, type Call, find, ok, refuse } from '../answer'
 import type { Application } from '../applications/samples'
-import { actionOf, applications, examinerOf, speakerOf } from '../applications/store'
+import { actionOf, applications, speakerOf } from '../applications/store'
 import { plain } from '../changes'
 import { idOf, type Person } from '../company'
 import { attach } from '../files'
 import { notify } from '../messages'
-import { atWork, leads, peopleOf } from '../people'
+import { atWork, leads, peopleOf, superiorOf } from '../people'
 import { standards } from '../standards'
 import { nextNumber, records, type World } from '../world'
 
@@ -75,7 +75,7 @@ function add(sent: Given, call: Call) {
         serialNum: `GX${String(nextNumber(world, 'application', applications(world).length)).padStart(6, '0')}`,
         userId,
         applicantId: me.id,
-        examinerId: examinerOf(world, userId, me.id),
+        examinerId: superiorOf(world, userId, [me.id]),
         status: 0,
         time: Date.now(),
         decidedAt: 0,
@@ -90,7 +90,7 @@ function add(sent: Given, call: Call) {
       const { id, examinerId } = application
       const text = `提交了贡献申请「${plain(actionOf(world, application))}」，请审批`
       const from = speakerOf(application, me)
-      if (examinerId !== me.id) notify(world, [examinerId], { about: 'application', id, text, from })
+      notify(world, [examinerId], { about: 'application', id, text, from })
     }
   }
   return ok(null, '申请成功，请等待审批')

@@ -58,7 +58,7 @@ function decide(id: string, status: 1 | 2, call: Call, rebuttal = '') {
   if (!mayDecide(one, call)) return refuse('该认证申请已处理')
   Object.assign(one, { status, rebuttal })
   const text = `${status === 1 ? '通过' : '驳回'}了您的${plain(one.typeName)}认证「${plain(one.name)}」`
-  notify(call.world, [one.userId], { about: 'identity', id, text, from: call.me.name })
+  notify(call.world, [one.userId], { about: 'identity', id, text, from: call.me })
   return ok(null, status === 1 ? '审核通过' : '已驳回')
 }
 

@@ -4,7 +4,7 @@ import { plain } from '../changes'
 import type { Person } from '../company'
 import { attachmentsOf } from '../files'
 import { interviews } from '../interviews/interviews'
-import { atWork, leads, personOf, superiorsOf } from '../people'
+import { atWork, leads, personOf, superiorOf } from '../people'
 import { thisWeek } from '../points'
 import { opinionOf } from '../praise'
 import { reports } from '../reports/store'
@@ -36,7 +36,7 @@ const MONTHLY: Demand[] = [
   [
     '与每位下属面谈一次',
     (world, me, since) => {
-      const staff = atWork(world).filter((one) => superiorsOf(world, one)[0] === me.id)
+      const staff = atWork(world).filter((one) => superiorOf(world, one.id) === me.id)
       const held = interviews(world).filter((one) => one.interviewerId === me.id && one.submittedAt >= since)
       const met = staff.filter(({ id }) => held.some(({ intervieweeId }) => intervieweeId === id))
       return staff.length ? met.length / staff.length : 1

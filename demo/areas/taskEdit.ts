@@ -6,6 +6,7 @@ import { changeItems, LOCKED } from '../checkItems'
 import { personOf } from '../people'
 import { barFrom, groupOf, overTotal, projectOf } from '../projects/store'
 import { setField } from '../tasks/fields'
+import { IN_REVIEW, judgeOf } from '../tasks/judge'
 import { followersOf, setFollowers, setPredecessors } from '../tasks/order'
 import { involved } from '../tasks/parts'
 import { rightsOf } from '../tasks/rights'
@@ -125,8 +126,9 @@ export const EDITS: Record<string, Edit> = {
     name: '审核人',
     right: 'checker',
     text: (task, call) => nameOf(task.checkerId, call),
-    set(task, id, { checkerType, auditScore = '' }) {
+    set(task, id, { checkerType, auditScore = '' }, { world }) {
       task.checkerId = id === NOBODY ? '' : id
+      if (IN_REVIEW.includes(task.status)) task.checkerId = judgeOf(world, task)
       task.checkerType = Number(checkerType) || 2
       task.auditScore = auditScore
       task.askedCheckerId = ''

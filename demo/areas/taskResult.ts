@@ -3,7 +3,6 @@ import type { CustomFieldValues } from '../../src/api/customField'
 import type { JudgeLevel } from '../../src/api/taskOperate'
 import { area, type Call, ok, refuse } from '../answer'
 import { plain } from '../changes'
-import type { Person } from '../company'
 import { attach } from '../files'
 import { notify } from '../messages'
 import { givePoints, takePoints } from '../points'
@@ -11,13 +10,14 @@ import { standards } from '../standards'
 import { findKeyResult } from '../targets/progress'
 import { report } from '../targets/save'
 import { targetOf } from '../targets/views'
+import { Status } from '../tasks/codes'
 import { fieldsOf, setField } from '../tasks/fields'
+import { isTooMuch, judgeOf, needsJudge } from '../tasks/judge'
 import { mayMove, NOT_NOW, said } from '../tasks/move'
 import type { Sent } from '../tasks/moves'
 import { startFollowers } from '../tasks/order'
 import { involved } from '../tasks/parts'
 import { save } from '../tasks/save'
-import { needsJudge } from '../tasks/states'
 import type { Task } from '../tasks/task'
 import { tellStep } from '../tasks/tell'
 import type { World } from '../world'
@@ -35,19 +35,25 @@ function takeResults(task: Task, sent: CustomFieldValues = [], call: Call) {
   for (const field of fields) setField(call, task, field.id, values.get(field.id) ?? '')
 }
 
-function complete(task: Task, sent: Sent & { customItem?: CustomFieldValues }, call: Call) {
+/** The results wait for whoever judges them. */
+function handIn(task: Task, { attachs = [], ...sent }: Sent, call: Call, msg = '已提交审核') {
   const reason = decoded(sent.reason)
-  const { attachs = [] } = sent
-  if (!mayMove(task, 'complete', call.me.id)) return refuse(NOT_NOW)
-  const isBare = !reason.trim() && !attachs.length && !resultsOf(task).length
-  if (task.completeAttachment && isBare) return refuse('请填写备注或上传附件')
-  const wrong = takeResults(task, sent.customItem, call)
-  if (wrong) return refuse(wrong)
-  Object.assign(task, { status: 2, progress: 1, completedAt: Date.now(), step: undefined })
+  const checkerId = judgeOf(call.world, task)
+  const handed = { status: Status.inReview, progress: 1, completedAt: Date.now(), step: undefined }
+  Object.assign(task, handed, { checkerId })
   attach(call.world, `${task.id} complete`, attachs)
   save(call, task, said({ action: '完成', title: '提交了完成结果' }, call, reason, []), involved(task))
   tellStep(call, task, '完成了任务', reason)
-  return ok(null, '已提交审核')
+  return ok(null, msg)
+}
+
+function complete(task: Task, sent: Sent & { customItem?: CustomFieldValues }, call: Call) {
+  const { reason, attachs = [] } = sent
+  if (!mayMove(task, 'complete', call.me.id)) return refuse(NOT_NOW)
+  const isBare = !decoded(reason).trim() && !attachs.length && !resultsOf(task).length
+  if (task.completeAttachment && isBare) return refuse('请填写备注或上传附件')
+  const wrong = takeResults(task, sent.customItem, call)
+  return wrong ? refuse(wrong) : handIn(task, sent, call)
 }
 
 const level = (id: number, name: string, value: number, commentMust: boolean, requirement = ''): JudgeLevel => {
@@ -68,8 +74,8 @@ export interface Judgement extends Sent {
   relationStandardCCIds?: string[]
   keyResultCompleteNumList?: { id: string; value: string }[]
 }
-const mayJudge = (task: Task, me: Person) =>
-  mayMove(task, 'judgeTask checkTask', me.id) || (!needsJudge(task) && mayMove(task, 'complete', me.id))
+const mayJudge = (task: Task, { world, me }: Call) =>
+  mayMove(task, 'judgeTask checkTask', me.id) || (!needsJudge(world, task) && mayMove(task, 'complete', me.id))
 
 /** The standards that were applied, with the points that each gives; nothing where one can't give so many. */
 export function applied({ standardList = [] }: Pick<Judgement, 'standardList'>, world: World) {
@@ -98,12 +104,15 @@ function judge(task: Task, sent: Judgement, call: Call) {
   const reason = decoded(sent.reason)
   const chosen = LEVELS.find((one) => one.id === sent.judgeId)
   const given = applied(sent, world)
-  if (!mayJudge(task, me)) return refuse(NOT_NOW)
+  if (!mayJudge(task, call)) return refuse(NOT_NOW)
   if (!chosen) return refuse('请选择评价')
   if (chosen.commentMust && !reason.trim()) return refuse('评语不能为空')
   if (!given) return refuse('行为标准的贡献点不正确')
   const wrong = takeResults(task, sent.customItem, call)
   if (wrong) return refuse(wrong)
+  const points = given.reduce((sum, { score }) => sum + score, Number(sent.score))
+  if (task.executorId === me.id && isTooMuch(world, task, points))
+    return handIn(task, sent, call, '贡献点超过您可以自评的范围，已提交审核')
 
   const people = involved(task)
   const judged = { status: 3, step: undefined, progress: 1, score1: Number(sent.score), judgement: reason }
@@ -128,7 +137,7 @@ function judge(task: Task, sent: Judgement, call: Call) {
       about: 'task',
       id: task.id,
       text: `通报了任务「${plain(task.title)}」的行为标准`,
-      from: me.name,
+      from: me,
     })
   return ok(null, '审核完成')
 }
@@ -138,7 +147,7 @@ export default area({
     ok({
       resultCustomItemList: fieldsOf(world, task, me, 2),
       needReasonOrAttachment: task.completeAttachment,
-      isNeedJudge: needsJudge(task),
+      isNeedJudge: needsJudge(world, task),
     }),
   ),
   '/task/taskInfo/complete': ofTask(complete),

@@ -1,10 +1,10 @@
 // The companies that people belong to, and how a newcomer gets to one.
 import {
   addAccount,
-  administrators,
   applications,
   applied,
   apply,
+  askAdministrators,
   decideDue,
   enter,
   placesOf,
@@ -13,7 +13,6 @@ import {
 import { area, find, ok, refuse, remove } from '../answer'
 import { plain } from '../changes'
 import type { Company } from '../company'
-import { notify } from '../messages'
 import { foundCompany, isLobby, type World } from '../world'
 import { takeCode } from './comm'
 
@@ -88,8 +87,8 @@ export default area(
       const found = applied(world.host, me)
       if (!found) return NOT_APPLIED
       const { id, name } = found.application
-      const to = administrators(found.world).map((one) => one.id)
-      notify(found.world, to, { about: 'publication', id, text: `${plain(name)}申请加入团队，提醒您审核` })
+      const text = `${plain(name)}申请加入团队，提醒您审核`
+      askAdministrators(found.world, { id, text, place: '“团队管理”的“新申请”' })
       return ok(null, '已提醒负责人审核')
     },
     '/user/team/cancel': (_, { world, me }) => {

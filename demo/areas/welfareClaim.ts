@@ -66,7 +66,7 @@ function claim({ id, reason = '' }: Record<string, string>, call: Call) {
   claims(world).unshift(made)
   note(call, made.id, { action: '申请', title: `申请兑换「${plain(name)}」` })
   const text = `申请兑换福利「${plain(name)}」，请审批`
-  notify(world, checkersOf(world, me.id), { about: 'welfare', id: made.id, text, from: me.name })
+  notify(world, checkersOf(world, me.id), { about: 'welfare', id: made.id, text, from: me })
   return ok(null, '申请成功，请等待审批')
 }
 
@@ -84,7 +84,7 @@ const decide =
     const [title, content] = attachs.length ? [words && `：${words}`, [{ remark: '' }]] : ['', [{ remark: words }]]
     note(call, id, { action, title: `${action}了申请${title}`, type: attachs.length ? 3 : 1, content, stepId })
     const text = `${action}了您兑换的福利「${plain(goodsOf(world, decided).name)}」${words && `：${words}`}`
-    notify(world, [decided.userId], { about: 'welfare', id, text, from: me.name })
+    notify(world, [decided.userId], { about: 'welfare', id, text, from: me })
     return ok(null, `已${action}`)
   }
 
@@ -119,6 +119,12 @@ export default area(
           const work = { type: 8, typeStr: '福利申请', operateId: one.id, action: '审批', isReview: true }
           return otherWork(world, { ...work, remark: goodsOf(world, one).name, fromId: one.userId, time: one.time })
         }),
+    ends(world, me) {
+      for (const one of claims(world).filter(({ userId, status }) => userId === me.id && !status)) {
+        Object.assign(one, { status: -1, decidedAt: Date.now() })
+        note({ world, me }, one.id, { action: '撤销', title: '已离职，申请撤销' })
+      }
+    },
     messages: (world) =>
       claims(world)
         .filter(({ status }) => status)

@@ -1,16 +1,15 @@
 import type { AppUpdate, QuickTile, WeekReview } from '../../src/api/workbench'
 import { area, ok, refuse } from '../answer'
-import { tellChange } from '../changes'
 import type { Person } from '../company'
 import { GAS_TILES } from '../gas/kinds'
 import { hasTile } from '../gas/orders'
-import { atWork, rightOf } from '../people'
+import { rightOf } from '../people'
 import { type Points, pointsOf, sum, thisWeek } from '../points'
 import { shared } from '../shares'
 import { isDone } from '../tasks/states'
 import { tasks } from '../tasks/store'
-import { newTask, type Task } from '../tasks/task'
-import { dayOf, inDays } from '../time'
+import type { Task } from '../tasks/task'
+import { dayOf } from '../time'
 import { drivers } from '../transport/lists'
 import { isManager } from '../transport/rights'
 import { kept, type World } from '../world'
@@ -68,23 +67,7 @@ const xAxisData = ['周一', '周二', '周三', '周四', '周五', '周六', '
 
 const desks = kept('desks', () => new Map<string, number[]>())
 /** The tiles that a person has chosen. */
-function deskOf(world: World, { id }: Person) {
-  const desk = desks(world).get(id) ?? [1, 2, 3, 4, 5, 6, 7, 8]
-  if (!desks(world).has(id)) {
-    desks(world).set(id, desk)
-    setTimeout(() => receiveTask(world, id), 60000).unref()
-  }
-  return desk
-}
-
-/** A colleague hands over one more task, while its receiver looks on. */
-function receiveTask(world: World, executorId: string) {
-  const me = atWork(world).find(({ id, name }) => id !== executorId && ['王建国', '赵敏'].includes(name))
-  if (!me) return
-  const task = newTask({ title: '核对展会物料的到货清单', creatorId: me.id, executorId, closingTime: inDays(2) })
-  tasks(world).unshift(task)
-  tellChange({ world, me }, 'task', task.id, { to: [executorId] })
-}
+const deskOf = (world: World, { id }: Person) => desks(world).get(id) ?? [1, 2, 3, 4, 5, 6, 7, 8]
 
 function tilesOf(world: World, me: Person) {
   const counts: Record<string, number> = Object.assign({}, ...shared('counts').map((ask) => ask(world, me)))

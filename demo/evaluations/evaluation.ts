@@ -1,6 +1,6 @@
 // How somebody has reached the targets of a period: scored by the member, then the leader, and last by the head.
 import type { Person } from '../company'
-import { departmentOf, personOf } from '../people'
+import { personOf, superiorOf } from '../people'
 import { records, type World } from '../world'
 import type { Evaluation } from './record'
 import { evaluationSamples } from './samples'
@@ -8,35 +8,25 @@ import { evaluationSamples } from './samples'
 export const [SELF, LEADER, HEAD, DONE] = [1, 2, 3, 4]
 export const STEPS = ['员工自评', '主管评分', '最终确认']
 
-export const evaluations = records('evaluations', (): Evaluation[] => evaluationSamples())
+export const evaluations = records('evaluations', (world): Evaluation[] =>
+  evaluationSamples().map((one) => ({ ...one, judges: judgesOf(world, one.userId) })),
+)
 
-const headOf = ({ departments }: World) => departments[0]?.managerId ?? ''
-/** Whom the member reports to: the manager of the department or, for one, of that above it. */
-function leaderOf(world: World, userId: string) {
-  const person = world.people.find(({ id }) => id === userId)
-  let department = departmentOf(world, person?.departmentIds[0])
-  while (department && (department.managerId === userId || !department.managerId))
-    department = departmentOf(world, department.parentId)
-  return department?.managerId ?? ''
+/** Whose turn each step is, settled as the evaluation begins. */
+export function judgesOf(world: Pick<World, 'people' | 'departments'>, userId: string): Evaluation['judges'] {
+  const head = world.departments[0]?.managerId ?? ''
+  const leader = superiorOf(world, userId)
+  return { [SELF]: userId, [LEADER]: leader === head ? '' : leader, [HEAD]: head === userId ? '' : head }
 }
-
-/** Whose turn each step is; nobody's where it is left out: the head judges once, and nobody himself twice. */
-export function judgeOf(world: World, { userId, judges = {} }: Evaluation, order: number) {
-  if (order === SELF) return userId
-  const head = judges[HEAD] ?? headOf(world)
-  if (order === HEAD) return head === userId || head === judges[LEADER] ? '' : head
-  const successor = judges[LEADER]
-  if (successor) return successor
-  const leader = leaderOf(world, userId)
-  return leader === head ? '' : leader
-}
-export const turnOf = (world: World, evaluation: Evaluation) =>
-  evaluation.at < DONE ? judgeOf(world, evaluation, evaluation.at) : ''
-export const waitsFor = (world: World, me: Person) => (evaluation: Evaluation) => turnOf(world, evaluation) === me.id
+/** Nobody where the step is left out: each judges once. */
+export const judgeOf = ({ judges }: Evaluation, order: number) =>
+  (order === HEAD && judges[HEAD] === judges[LEADER] ? '' : judges[order]) ?? ''
+export const turnOf = (evaluation: Evaluation) => (evaluation.at < DONE ? judgeOf(evaluation, evaluation.at) : '')
+export const waitsFor = (me: Person) => (evaluation: Evaluation) => turnOf(evaluation) === me.id
 
 /** The next step that somebody takes. */
-export const nextOf = (world: World, evaluation: Evaluation) =>
-  [LEADER, HEAD].find((order) => order > evaluation.at && judgeOf(world, evaluation, order)) ?? DONE
+export const nextOf = (evaluation: Evaluation) =>
+  [LEADER, HEAD].find((order) => order > evaluation.at && judgeOf(evaluation, order)) ?? DONE
 
 export function scoresOf({ at, given }: Evaluation) {
   const [self, leader, head] = [SELF, LEADER, HEAD].map((order) => given[order]?.score ?? null)
@@ -52,4 +42,4 @@ export const statusOf = ({ at, returned }: Evaluation) => (returned ? 4 : at ===
 
 /** Those who see it: everybody who has a part in it. */
 export const involved = (world: World, evaluation: Evaluation) =>
-  [SELF, LEADER, HEAD].map((order) => judgeOf(world, evaluation, order)).filter((id) => personOf(world, id))
+  [SELF, LEADER, HEAD].map((order) => judgeOf(evaluation, order)).filter((id) => personOf(world, id))

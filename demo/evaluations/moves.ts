@@ -5,7 +5,7 @@ import type { Person } from '../company'
 import { notify } from '../messages'
 import { atWork, atWorkSince, nameOf, need, staffOf } from '../people'
 import type { World } from '../world'
-import { evaluations, HEAD, involved, judgeOf, LEADER, nextOf, SELF, turnOf, waitsFor } from './evaluation'
+import { evaluations, HEAD, involved, judgeOf, judgesOf, LEADER, nextOf, SELF, turnOf, waitsFor } from './evaluation'
 import type { Evaluation } from './record'
 import { periodLabel } from './views'
 
@@ -20,12 +20,12 @@ export const teamOf = (world: World, me: Person) =>
 
 /** Tells whoever is next, or the member that it is done; the open lists of all who have a part in it follow. */
 function passOn({ world, me }: Pick<Call, 'world' | 'me'>, evaluation: Evaluation) {
-  const next = turnOf(world, evaluation)
+  const next = turnOf(evaluation)
   const member = nameOf(world, evaluation.userId)
   const text = next
     ? `${member}${periodLabel(evaluation)}的目标评价需要您评分`
     : `您${periodLabel(evaluation)}的目标评价已完成`
-  notify(world, [next || evaluation.userId], { about: 'target', id: evaluation.id, text, from: me.name, operator: 2 })
+  notify(world, [next || evaluation.userId], { about: 'target', id: evaluation.id, text, from: me, operator: 2 })
   tellChange({ world, me }, 'target', evaluation.id, { to: involved(world, evaluation) })
 }
 
@@ -42,19 +42,19 @@ export function submit(sent: Named & { nodeOrder: string; score: string; comment
   const evaluation = known(sent, call)
   const order = Number(sent.nodeOrder)
   const score = sent.score === '' ? null : Number(sent.score)
-  if (evaluation.at !== order || !waitsFor(call.world, call.me)(evaluation)) return refuse('该节点已处理，请刷新后查看')
+  if (evaluation.at !== order || !waitsFor(call.me)(evaluation)) return refuse('该节点已处理，请刷新后查看')
   if (score === null && order !== HEAD) return refuse('请先评分')
   if (score !== null && !(score >= 0 && score <= 100)) return refuse('评分必须在0-100分之间')
   evaluation.given[order] = { byId: call.me.id, time: Date.now(), score, comment: sent.comment }
-  Object.assign(evaluation, { at: nextOf(call.world, evaluation), returned: '', changedAt: Date.now() })
+  Object.assign(evaluation, { at: nextOf(evaluation), returned: '', changedAt: Date.now() })
   passOn(call, evaluation)
   return ok(null, '提交成功')
 }
 
 export function sendBack({ reason, ...sent }: Named & { reason: string }, call: Call) {
-  const { world, me } = call
+  const { me } = call
   const evaluation = known(sent, call)
-  const mayReturn = evaluation.at === HEAD && waitsFor(world, me)(evaluation) && judgeOf(world, evaluation, LEADER)
+  const mayReturn = evaluation.at === HEAD && waitsFor(me)(evaluation) && judgeOf(evaluation, LEADER)
   if (!mayReturn) return refuse('该评价当前不能退回')
   if (!reason.trim()) return refuse('请填写退回原因')
   Object.assign(evaluation, { at: LEADER, returned: reason.trim(), changedAt: Date.now() })
@@ -85,7 +85,8 @@ export function generate(
     .filter(({ id }) => !isKnown(id))
     .map(({ id: userId }): Evaluation => {
       const id = crypto.randomUUID()
-      return { id, userId, from, to, remark, at: SELF, given: {}, returned: '', changedAt: Date.now() }
+      const judges = judgesOf(world, userId)
+      return { id, userId, from, to, remark, at: SELF, judges, given: {}, returned: '', changedAt: Date.now() }
     })
   if (!added.length) return refuse('所选成员在该时间范围内已有评价')
   all.unshift(...added)

@@ -15,8 +15,8 @@ export interface Evaluation {
   /** The step that is due; DONE after the last. */
   at: number
   given: Partial<Record<number, Given>>
-  /** Who has taken a step over from somebody who has left. */
-  judges?: Partial<Record<number, string>>
+  /** By step. */
+  judges: Partial<Record<number, string>>
   /** Why the head has sent it back to the leader, until the leader scores anew. */
   returned: string
   changedAt: number

@@ -37,7 +37,7 @@ const SAMPLES: [member: string, at: number, said: Said[], returned?: string][] =
 ]
 
 export const evaluationSamples = () =>
-  SAMPLES.map(([member, at, said, returned = ''], index): Evaluation => {
+  SAMPLES.map(([member, at, said, returned = ''], index): Omit<Evaluation, 'judges'> => {
     const changedAt = Date.now() - (index + 1) * 3 * HOUR
     const given = said.map(([by, score, comment], step): [number, Given] => {
       const time = changedAt - (said.length - 1 - step) * DAY

@@ -56,7 +56,7 @@ export function rowOf(world: World, evaluation: Evaluation): EvaluationRow {
 
 function nodeOf(world: World, evaluation: Evaluation, me: Person, order: number): WorkflowNode {
   const given = evaluation.given[order]
-  const enabled = !!judgeOf(world, evaluation, order)
+  const enabled = !!judgeOf(evaluation, order)
   const isDue = evaluation.at === order
   const isDone = evaluation.at > order
   return {
@@ -73,7 +73,7 @@ function nodeOf(world: World, evaluation: Evaluation, me: Person, order: number)
             ? '已退回'
             : '进行中'
           : '未开始',
-    canOperate: isDue && waitsFor(world, me)(evaluation),
+    canOperate: isDue && waitsFor(me)(evaluation),
     operatorUserName: nameOf(world, given?.byId),
     operateTime: given && textOf(given.time),
     comment: given?.comment,
@@ -94,7 +94,7 @@ export function detailOf(world: World, evaluation: Evaluation, me: Person): Eval
     keyResults: [],
   }))
   const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0)
-  const mayJudge = waitsFor(world, me)(evaluation)
+  const mayJudge = waitsFor(me)(evaluation)
   return {
     ...about(world, evaluation),
     avatar: person && portrait(person),
@@ -114,7 +114,7 @@ export function detailOf(world: World, evaluation: Evaluation, me: Person): Eval
       nodes: [SELF, LEADER, HEAD].map((order) => nodeOf(world, evaluation, me, order)),
     },
     permissions: {
-      canReturn: mayJudge && evaluation.at === HEAD && !!judgeOf(world, evaluation, LEADER),
+      canReturn: mayJudge && evaluation.at === HEAD && !!judgeOf(evaluation, LEADER),
       allowAdjustScore: true,
     },
   }

@@ -1,7 +1,7 @@
 // The medals of a company, and who has won them.
 import type { Medal as Shown } from '../../src/api/medal'
 import { notify, type Sent } from '../messages'
-import { nameOf, peopleOf } from '../people'
+import { peopleOf, personOf } from '../people'
 import { givePoints } from '../points'
 import { DAY, textOf } from '../time'
 import { records, type World } from '../world'
@@ -25,7 +25,7 @@ const messageOf = (world: World, award: Award) => ({
   about: 'medal' as const,
   id: award.id,
   text: textTo(medals(world).find(({ id }) => id === award.medalId)!, award),
-  from: nameOf(world, award.issuerId),
+  from: personOf(world, award.issuerId) ?? undefined,
   operator: 9,
 })
 /** What the winners of the last days have been told. */

@@ -2,7 +2,7 @@
 import type { RankMember } from '../../src/api/rank'
 import type { Call } from '../answer'
 import { chance } from '../chance'
-import { aiEmployeeIds, type Person } from '../company'
+import { aiEmployeeIds, type Person, people } from '../company'
 import { fansOf } from '../likes'
 import { cents } from '../numbers'
 import { atWorkSince, departmentsOf, portrait, staffOf } from '../people'
@@ -40,9 +40,10 @@ const seedOf = (text: string) => [...text].reduce((sum, sign) => (sum * 31 + sig
 export function rankFans(world: World, type: string | number, bizId: string, userId: string) {
   const key = `rank-${type}-${bizId}-${userId}`
   const fans = fansOf(world, key)
-  if (world.hasSamples && !seeded(world).has(key)) {
+  const wasThere = people.some(({ id }) => id === userId)
+  if (world.hasSamples && wasThere && !seeded(world).has(key)) {
     const seed = seedOf(key)
-    for (const [at, { id }] of world.people.entries()) if (chance(seed, at) < 0.3 * chance(seed)) fans.add(id)
+    for (const [at, { id }] of people.entries()) if (chance(seed, at) < 0.3 * chance(seed)) fans.add(id)
   }
   seeded(world).add(key)
   return { key, fans }

@@ -16,7 +16,7 @@ function issue(world: World, plan: Plan, time: number) {
   inspections(world).unshift(one)
   note({ world, me }, one.id, { action: '发出', title: '按巡检计划自动发出了任务' })
   const text = `按计划请您巡检「${plain(plan.title)}」`
-  notify(world, [one.executorId], { about: 'inspectionTask', id: one.id, text, from: me.name })
+  notify(world, [one.executorId], { about: 'inspectionTask', id: one.id, text, from: me })
 }
 
 /** Each is issued ahead of its time, as long before as the plan says. */

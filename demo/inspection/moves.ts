@@ -19,10 +19,10 @@ export interface Said {
 export function tellOthers({ world, me }: Pick<Call, 'world' | 'me'>, one: Inspection, did: string) {
   const next = STATES[one.status]?.[1]
   const waited = next && personIn(one, next)
-  const to = [one.executorId, one.superintendentId, ...(waited ? [waited] : [])].filter((id) => id !== me.id)
+  const to = [one.executorId, one.superintendentId, ...(waited ? [waited] : [])]
   for (const id of new Set(to)) {
     const text = `${did}「${plain(one.title)}」${id === waited ? '，等待您处理' : ''}`
-    notify(world, [id], { about: 'inspectionTask', id: one.id, text, from: me.name })
+    notify(world, [id], { about: 'inspectionTask', id: one.id, text, from: me })
   }
 }
 

@@ -1,7 +1,8 @@
 // Contribution points that a plan gives for its inspections, and takes.
-import { applications, examinerOf } from '../applications/store'
+import { applications } from '../applications/store'
 import { plain } from '../changes'
 import { notify } from '../messages'
+import { superiorOf } from '../people'
 import { givePoints } from '../points'
 import { dayNumber, dayOf, startOf, weekday } from '../time'
 import { nextNumber, type World } from '../world'
@@ -49,7 +50,7 @@ function give(
     return notify(world, [userId], { about: 'inspectionPlan', id: plan.id, text })
   }
   const id = crypto.randomUUID()
-  const examinerId = examinerOf(world, userId, plan.creatorId)
+  const examinerId = superiorOf(world, userId, [plan.creatorId])
   applications(world).unshift({
     id,
     serialNum: `GX${String(nextNumber(world, 'application', applications(world).length)).padStart(6, '0')}`,

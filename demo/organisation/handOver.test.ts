@@ -9,7 +9,7 @@ import { reports } from '../reports/store'
 import { tasks } from '../tasks/store'
 import { inDays } from '../time'
 import { getWorld } from '../world'
-import { handOverAll, unfinishedOf } from './handOver'
+import { settleAll, unfinishedOf } from './handOver'
 
 /** A company of this test's own, and what its service answers somebody. */
 function companyOf(test: string) {
@@ -43,16 +43,16 @@ test.each(['王建国', '谢雨欣', '陈志远'])(
   },
 )
 
-test('what reaches somebody who has left goes on to the superior; only a report to appraise stays', () => {
+test('what reaches somebody who has left goes on to the superior, and so do the reports of his people', () => {
   const { world, ask, dismiss } = companyOf('late work')
   const report = reports(world).find(({ status, reviewerIds }) => !status && reviewerIds[0] === idOf('王建国'))!
   dismiss('王建国')
   const task = { title: '整理机房钥匙', exeIds: [idOf('王建国')], closingTime: inDays(3) }
   const { data } = ask<{ data: { id: string } }>('李思涵', '/task/taskInfo/add', task)
-  handOverAll(world)
+  settleAll(world)
   expect(tasks(world).find(({ id }) => id === data.id)?.executorId).toBe(idOf('陈志远'))
   const { data: read } = ask<{ data: Report }>(peopleOf(world, [report.senderId])[0]!.name, '/report/detail', {
     id: report.id,
   })
-  expect(read).toMatchObject({ status: 0, checker: null })
+  expect(read).toMatchObject({ status: 0, checker: { name: '陈志远' } })
 })

@@ -4,7 +4,7 @@ import type { Unfinished } from '../area'
 import { isFollowed, note, plain, tellChange } from '../changes'
 import type { Person } from '../company'
 import { notify } from '../messages'
-import { atWork, superiorsOf } from '../people'
+import { atWork, nameOf, superiorOf } from '../people'
 import { shared } from '../shares'
 import { kept, type World } from '../world'
 
@@ -20,39 +20,38 @@ export function heldAs(world: World, person: Person, kind: Unfinished['kind']) {
   return [...new Map(rows.map((row) => [row.id, row])).values()]
 }
 
-/** Whoever was named, or the nearest superior, or else an administrator. */
-export function successorOf(world: World, person: Person, { kind, except = [] }: Partial<Unfinished> = {}) {
-  const present = atWork(world).filter(({ id }) => id !== person.id && !except.includes(id))
-  const chosen = kind && receivers(world).get(person.id)?.[KINDS.indexOf(kind)]
-  const wanted = [chosen, ...superiorsOf(world, person)]
-  const [first] = wanted.flatMap((id) => present.find((one) => one.id === id) ?? [])
-  return first ?? present.find(({ roleIds }) => roleIds.includes('role-admin')) ?? present[0]
+/** Whoever was named, or else the superior. */
+function successorOf(world: World, { id }: Person, { kind, except = [] }: Unfinished) {
+  const chosen = kind && receivers(world).get(id)?.[KINDS.indexOf(kind)]
+  const isPresent = atWork(world).some((one) => one.id === chosen && one.id !== id && !except.includes(one.id))
+  return isPresent ? chosen : superiorOf(world, id, except)
 }
 
-/** Gives everything that this person still holds to others, and tells them. */
-export function handOver(by: Pick<Call, 'world' | 'me'>, person: Person) {
+/** Gives what this person still holds to others, and tells them. */
+export function handOver(by: Pick<Call, 'world' | 'me'>, person: Person, held = unfinishedOf(by.world, person)) {
   const { world } = by
+  const why = person.status === 2 ? '已冻结' : '离职'
   const told = new Set<string>()
-  for (const one of unfinishedOf(world, person)) {
-    const successor = successorOf(world, person, one)
-    if (!successor) continue
-    one.give(successor.id)
+  for (const one of held) {
+    const successorId = successorOf(world, person, one)
+    if (!successorId) continue
+    one.give(successorId)
     const { about, id, title, operator } = one
-    if (told.has(id + successor.id)) continue
-    told.add(id + successor.id)
-    note(by, id, { action: '移交', title: `${plain(person.name)}离职，移交给了${plain(successor.name)}` })
+    if (told.has(id + successorId)) continue
+    told.add(id + successorId)
+    note(by, id, { action: '移交', title: `${plain(person.name)}${why}，移交给了${plain(nameOf(world, successorId))}` })
     const module = about === 'notePackage' ? 'package' : about
     if (isFollowed(module)) tellChange(by, module, id)
-    notify(world, [successor.id], {
-      about,
-      id,
-      text: `离职，将「${plain(title)}」移交给了您`,
-      from: person.name,
-      operator,
-    })
+    const text = `${why}，将「${plain(title)}」移交给了您`
+    notify(world, [successorId], { about, id, text, from: person.name, operator })
   }
 }
+/** What was only for somebody who has left ends, the rest goes to others. */
+export function settle(by: Pick<Call, 'world' | 'me'>, person: Person) {
+  for (const end of shared('ends')) end(by.world, person)
+  handOver(by, person)
+}
 /** Lets nothing lie with those who have left. */
-export function handOverAll(world: World) {
-  for (const me of world.people) if (me.status === -1) handOver({ world, me }, me)
+export function settleAll(world: World) {
+  for (const me of world.people) if (me.status === -1) settle({ world, me }, me)
 }

@@ -3,11 +3,11 @@ import type { MemberRecord, MemberRow } from '../../src/api/organisation'
 import { type Call, type Handler, remove, stop } from '../answer'
 import { tellChange } from '../changes'
 import type { Person } from '../company'
-import { departmentsOf, leads, need, portrait, ROLES } from '../people'
+import { departmentsOf, leads, need, portrait, ROLES, superiorOf } from '../people'
 import { userRecord } from '../userRecord'
 import { kept, type World } from '../world'
 import { dimissions } from './dimissions'
-import { handOver, receivers, successorOf } from './handOver'
+import { receivers, settle } from './handOver'
 
 /** A table of answers that only administrators get. */
 export const forAdministrators = (handlers: Record<string, Handler>): Record<string, Handler> =>
@@ -81,10 +81,10 @@ export function dismiss(call: Call, person: Person) {
   if (asked) remove(dimissions(world), asked)
   receivers(world).set(person.id, asked?.receiverIds ?? [])
   rest(person, -1)
-  handOver(call, person)
+  settle(call, person)
   // Only the company itself is never without a head.
   for (const one of world.departments)
-    if (one.managerId === person.id) one.managerId = one.parentId ? '' : (successorOf(world, person)?.id ?? '')
+    if (one.managerId === person.id) one.managerId = one.parentId ? '' : superiorOf(world, person.id)
   signOut(call, person)
 }
 export function deleteMember(call: Call, person: Person) {

@@ -44,7 +44,7 @@ export function resolve({ appealId, action, resolveComment, scores }: Answer, ca
     review.at = review.steps.findIndex(({ type }) => type === 'result')
     review.sheets = review.sheets.filter(({ type }) => type !== 'result')
     Object.assign(review, { signature: '', completedAt: 0 })
-    passOn(world, review)
+    passOn(world, review, me)
   }
   return ok(null, '处理成功')
 }

@@ -1,11 +1,13 @@
-// Reviews go on without those who have left the company.
+// Reviews go on without those who have left the company or are frozen.
 import type { Unfinished } from '../area'
+import { note } from '../changes'
 import type { Person } from '../company'
+import { handOver } from '../organisation/handOver'
 import { nameOf } from '../people'
 import type { World } from '../world'
-import { passOn } from './pass'
+import { passOn, tell } from './pass'
 import type { Review } from './record'
-import { dueStep, isRunning, openAppeal, reviews, waitingFor } from './reviews'
+import { dueStep, involved, isRunning, openAppeal, reviews, waitingFor } from './reviews'
 
 /** What this person has yet to do for others: a colleague's evaluation is nobody else's. */
 function heldIn(world: World, review: Review, id: string): Unfinished[] {
@@ -22,17 +24,37 @@ function heldIn(world: World, review: Review, id: string): Unfinished[] {
 }
 export const heldBy = (world: World, { id }: Person) => reviews(world).flatMap((one) => heldIn(world, one, id))
 
-/** Nobody waits for the evaluation of a colleague who has left. */
-export function goOn(world: World) {
-  const gone = new Set(world.people.filter(({ status }) => status === -1).map(({ id }) => id))
+/** His own reviews, unless only a confirmation is missing. */
+export function end(world: World, me: Person) {
   for (const review of reviews(world)) {
-    const step = dueStep(review)
-    const left = step?.type === 'peer' ? waitingFor(review).filter((id) => gone.has(id)) : []
-    if (!step || !left.length) continue
-    step.peopleIds = step.peopleIds.filter((id) => !left.includes(id))
-    if (waitingFor(review).length) continue
-    if (step.peopleIds.length) review.at += 1
-    else review.steps.splice(review.at, 1)
-    passOn(world, review)
+    const type = dueStep(review)?.type
+    if (review.employeeId !== me.id || !type || type === 'result') continue
+    Object.assign(review, { isCancelled: true, changedAt: Date.now() })
+    note({ world, me }, review.id, { action: '取消', title: '已离职，考核取消' })
+    tell(world, review, involved(review), '因员工离职而取消', me)
   }
+}
+
+/** What only a colleague or the employee can give is left out; a result stands without being confirmed. */
+function skip(world: World, review: Review, absent: Set<string>) {
+  const step = dueStep(review)
+  const isOwn = (id: string) => step?.type === 'peer' || id === review.employeeId
+  const missing = waitingFor(review).filter((id) => absent.has(id) && isOwn(id))
+  if (!step || !missing.length) return
+  const others = step.peopleIds.filter((id) => !missing.includes(id))
+  if (step.type === 'result') review.at += 1
+  else {
+    step.peopleIds = others
+    if (waitingFor(review).length) return
+    if (others.length) review.at += 1
+    else review.steps.splice(review.at, 1)
+  }
+  passOn(world, review)
+}
+
+export function goOn(world: World) {
+  const away = world.people.filter(({ status }) => status === -1 || status === 2)
+  const absent = new Set(away.map(({ id }) => id))
+  for (const me of away) if (me.status === 2) handOver({ world, me }, me, heldBy(world, me))
+  for (const review of reviews(world)) skip(world, review, absent)
 }

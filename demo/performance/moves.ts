@@ -53,7 +53,7 @@ function finish(call: Call, review: Review, sheet: Sheet, type: StepType) {
   note(call, review.id, { action: '提交', title: isScoring(type) ? '提交了评价' : '确认了结果' })
   if (!waitingFor(review).length) {
     review.at += 1
-    passOn(call.world, review)
+    passOn(call.world, review, call.me)
   }
   return ok(null, '提交成功')
 }
@@ -84,7 +84,7 @@ interface PeerGiven {
 /** It replaces the colleague's draft. */
 export function submitPeer({ assessmentId, scores = [] }: PeerGiven, call: Call) {
   const { review, sheet } = mine({ assessmentId, nodeType: 'peer' }, call)
-  if (!scores.length) return refuse('请至少填写一项评分或说明')
+  if (!scores.length && !sheet.summary.trim()) return refuse('请至少填写一项评分、说明或总结')
   const before = sheet.marks
   sheet.marks = {}
   try {
@@ -108,11 +108,6 @@ export function cancel({ id }: { id: string }, call: Call) {
   if (!isRunning(review)) return refuse('该考核已结束')
   Object.assign(review, { isCancelled: true, changedAt: Date.now() })
   note(call, id, { action: '取消', title: '取消了考核' })
-  tell(
-    world,
-    review,
-    involved(review).filter((one) => one !== me.id),
-    '已取消',
-  )
+  tell(world, review, involved(review), '已取消', me)
   return ok(null, '考核已取消')
 }

@@ -1,13 +1,13 @@
 // A review begins: who acts at which step is settled there.
 import { aiEmployeeIds } from '../company'
-import { atWork, superiorsOf } from '../people'
+import { atWork, superiorOf } from '../people'
 import type { World } from '../world'
 import type { Review, StoredStep, StoredTemplate } from './record'
 
 type Begun = Pick<Review, 'employeeId' | 'examinerId'>
 function peopleAt(world: World, { type, executorType }: StoredStep, { employeeId, examinerId }: Begun) {
   const employee = world.people.find(({ id }) => id === employeeId)!
-  const [superior] = superiorsOf(world, employee)
+  const superior = superiorOf(world, employeeId)
   if (type === 'peer') {
     const left = [employeeId, superior, ...aiEmployeeIds]
     const [department = -1] = employee.departmentIds
@@ -21,7 +21,7 @@ function peopleAt(world: World, { type, executorType }: StoredStep, { employeeId
 export function newReview(
   world: World,
   template: StoredTemplate,
-  given: Begun & Pick<Review, 'id' | 'name' | 'planStartTime' | 'planEndTime' | 'startedAt'>,
+  given: Begun & Pick<Review, 'id' | 'name' | 'creatorId' | 'planStartTime' | 'planEndTime' | 'startedAt'>,
 ): Review {
   const steps = template.process.stepList
     .filter(({ enabled }) => enabled)

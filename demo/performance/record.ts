@@ -60,6 +60,8 @@ export interface Review {
   name: string
   employeeId: string
   /** Who started it. */
+  creatorId: string
+  /** Who calibrates it and answers appeals: never the employee. */
   examinerId: string
   /** As it was at the start, under an id of its own. */
   template: StoredTemplate

@@ -31,7 +31,12 @@ function company() {
     answerTo('/user/userManage/dimission', { ids: [person(name).id], remark: '合同到期' }, call)
     tick(world.host)
   }
-  return { ask, waits, dismiss }
+  const freeze = (name: string) => {
+    person(name).status = 2
+    world.host.ticked = 0
+    tick(world.host)
+  }
+  return { ask, waits, dismiss, freeze }
 }
 
 const LIBRARY = { sourceType: 'library', indicatorName: '', indicatorType: '', standard: '', remark: '' }
@@ -93,7 +98,7 @@ const TEMPLATE = {
 
 /** 林晓雯 is reviewed: her colleague is 周启明, her superior 陈志远, and 潘悦 has started it. */
 function begun() {
-  const { ask, waits, dismiss } = company()
+  const { ask, waits, dismiss, freeze } = company()
   expect(ask('潘悦', 'template/save', TEMPLATE).statusCode).toBe(100)
   const templateId = ask('潘悦', 'template/list', { keyword: '总经办绩效表' }).rows[0]!.id
   const form = {
@@ -118,7 +123,7 @@ function begun() {
     }))
   const submit = (name: string, nodeType: string, more: object = {}) =>
     ask(name, 'assessment/submit', { assessmentId: id, nodeType, summary: '', signaturePhoto: '', scores: [], ...more })
-  return { ask, waits, dismiss, id, templateId, see, marks, submit }
+  return { ask, waits, dismiss, freeze, id, templateId, see, marks, submit }
 }
 
 /** The same, until the result is confirmed. */
@@ -230,4 +235,61 @@ test('a review goes on without those who have left the company', () => {
   dismiss('潘悦')
   expect(see('陈志远').examinerName).not.toBe('潘悦')
   expect(ask('潘悦', 'assessment/cancel', { id }).statusCode).toBe(101)
+})
+
+test('what an examiner has scored himself counts in place of what the roles gave', () => {
+  const { ask, id, marks, submit, see } = begun()
+  submit('林晓雯', 'self', { scores: marks('self', 100, 90, 80) })
+  const summary = { assessmentId: id, nodeType: 'peer', summary: '很可靠' }
+  expect(ask('周启明', 'peerEvaluation/submit', { assessmentId: id }).statusCode).toBe(101)
+  ask('周启明', 'assessment/draftSave', summary)
+  expect(ask('周启明', 'peerEvaluation/submit', { assessmentId: id }).statusCode).toBe(100) // a summary will do
+  submit('陈志远', 'supervisor', { scores: marks('supervisor', 90, 90, 90) })
+  const scores = [{ indicatorId: 'indicator-5', calibrationScore: 40 }]
+  ask('潘悦', 'assessment/draftSave', { assessmentId: id, nodeType: 'calibration', scores })
+  submit('潘悦', 'calibration')
+  // Self (0.75 * 93 + 0.25 * 40) * 0.2, peers 0.25 * 40 * 0.2, superior (0.75 * 90 + 0.25 * 40) * 0.6.
+  expect(see('林晓雯')).toMatchObject({ finalScore: 64.45, selfScore: 89.75 })
+})
+
+test('nobody examines himself', () => {
+  const { ask } = company()
+  const templateId = ask('潘悦', 'template/list').rows[0]!.id
+  const days = { planStartTime: '2026-05-04 09:00:00', planEndTime: '2026-05-30 18:00:00' }
+  for (const [name, examinerName] of [
+    ['王建国', '陈志远'],
+    ['陈志远', '潘悦'],
+  ] as const) {
+    ask(name, 'assessment/create', { ...days, name: '自评', templateId, employeeIds: [idOf(name)] })
+    const { id } = ask(name, 'assessment/list', { status: 1, keyword: '自评' }).rows[0]!
+    const { data } = ask<Assessment>(name, 'assessment/detail', { id })
+    expect(data).toMatchObject({ createUserName: name, examinerName, btnList: [{ name: 'submit' }] })
+  }
+})
+
+test('a review waits for nobody who is frozen', () => {
+  const { waits, freeze, id, marks, submit, see } = begun()
+  submit('林晓雯', 'self', { scores: marks('self', 90, 90, 90) })
+  freeze('周启明')
+  freeze('陈志远')
+  expect(waits('潘悦')).toContain(id)
+  submit('潘悦', 'supervisor', { scores: marks('supervisor', 90, 90, 90) })
+  submit('潘悦', 'calibration')
+  freeze('林晓雯') // only her confirmation is missing
+  expect(see('潘悦')).toMatchObject({ statusStr: '已完成', finalScore: 90 })
+})
+
+test.each([
+  ['self', '已取消'],
+  ['result', '已完成'],
+] as const)('the review of a leaver who was to do %s is %s', (step, status) => {
+  const { dismiss, see, submit, marks, ask, id } = begun()
+  if (step === 'result') {
+    submit('林晓雯', 'self', { scores: marks('self', 90, 90, 90) })
+    ask('周启明', 'peerEvaluation/submit', { assessmentId: id, scores: [{ indicatorId: 'indicator-1', score: 80 }] })
+    submit('陈志远', 'supervisor', { scores: marks('supervisor', 90, 90, 90) })
+    submit('潘悦', 'calibration')
+  }
+  dismiss('林晓雯')
+  expect(see('潘悦').statusStr).toBe(status)
 })

@@ -66,6 +66,7 @@ export const reviewSamples = (world: World) =>
       id: `performance-${index + 1}`,
       name: NAME[number]!,
       employeeId: idOf(employee),
+      creatorId: idOf(examiner),
       examinerId: idOf(examiner),
       startedAt,
       planStartTime: `${dayOf(startedAt)} 09:00`,

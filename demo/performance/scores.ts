@@ -6,13 +6,10 @@ import { personOf } from '../people'
 import type { World } from '../world'
 import type { Review, Sheet } from './record'
 import { isDone, learns, sheetOf } from './reviews'
-import { roleTotal, submitted, totalOf } from './sums'
+import { dimensionsOf, roleTotal, submitted, totalOf } from './sums'
 
-/** Each once, though several dimensions may hold it. */
-export function indicatorsOf({ dimensions }: Review['template']) {
-  const all = dimensions.flatMap(({ indicators }) => indicators)
-  return [...new Map(all.map((one) => [one.indicatorId, one])).values()]
-}
+export const indicatorsOf = (template: Review['template']) =>
+  dimensionsOf(template).flatMap(({ indicators }) => indicators)
 
 /** What this person has given in one role. */
 export function givenBy(review: Review, role: ScoreRole, me: Person) {

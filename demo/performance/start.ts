@@ -1,7 +1,7 @@
 // Somebody starts reviews.
 import { type Call, find, ok, refuse } from '../answer'
 import { note } from '../changes'
-import { atWork, need } from '../people'
+import { atWork, need, superiorOf } from '../people'
 import { momentOf } from '../time'
 import { newReview } from './newReview'
 import { MANAGE, passOn } from './pass'
@@ -30,14 +30,15 @@ export function start({ templateId, employeeIds = [], ...form }: Started, call: 
       id: crypto.randomUUID(),
       name: form.name.trim() || `${template.title}-绩效考核`,
       employeeId,
-      examinerId: me.id,
+      creatorId: me.id,
+      examinerId: employeeId === me.id ? superiorOf(world, me.id) : me.id,
       planStartTime,
       planEndTime,
       startedAt: Date.now(),
     })
     reviews(world).unshift(review)
     note(call, review.id, { action: '发起', title: '发起了考核' })
-    passOn(world, review)
+    passOn(world, review, me)
   }
   return ok(null, `已为${staff.length}名员工发起考核`)
 }

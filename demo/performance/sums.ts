@@ -14,10 +14,18 @@ function mean(list: { value: number; weight: number }[]) {
 /** At most 1 is a fraction of the whole. */
 const percentOf = (weight: number) => (weight <= 1 ? weight * 100 : weight)
 
+/** Each indicator once: one that several dimensions hold stands, and counts, in the last of them. */
+export function dimensionsOf({ dimensions }: Pick<StoredTemplate, 'dimensions'>) {
+  const last = new Map(dimensions.flatMap(({ indicators }) => indicators.map((one) => [one.indicatorId, one])))
+  return dimensions
+    .map((one) => ({ ...one, indicators: one.indicators.filter((own) => last.get(own.indicatorId) === own) }))
+    .filter(({ indicators }) => indicators.length)
+}
+
 /** Of everything that one person has given; what has no score counts as 0. */
-export const totalOf = ({ dimensions }: StoredTemplate, { marks }: Pick<Sheet, 'marks'>) =>
+export const totalOf = (template: StoredTemplate, { marks }: Pick<Sheet, 'marks'>) =>
   mean(
-    dimensions.map(({ score: weight, indicators }) => ({
+    dimensionsOf(template).map(({ score: weight, indicators }) => ({
       weight,
       value: mean(
         indicators.map((one) => ({ value: marks[one.indicatorId]?.score ?? 0, weight: percentOf(one.weight) })),
@@ -28,9 +36,14 @@ export const totalOf = ({ dimensions }: StoredTemplate, { marks }: Pick<Sheet, '
 export const submitted = ({ sheets }: Review, type: string) =>
   sheets.filter((one) => one.type === type && one.submittedAt > 0)
 
-/** Of all who have scored in this role. */
-export const roleTotal = (review: Review, role: ScoreRole) =>
-  mean(submitted(review, role).map((sheet) => ({ value: totalOf(review.template, sheet), weight: 1 })))
+/** Of all who have scored in this role, with `instead` in place of what they gave. */
+export const roleTotal = (review: Review, role: ScoreRole, instead: Sheet['marks'] = {}) =>
+  mean(
+    submitted(review, role).map(({ marks }) => ({
+      value: totalOf(review.template, { marks: { ...marks, ...instead } }),
+      weight: 1,
+    })),
+  )
 
 export const ADJUSTMENTS: Partial<Record<ScoreRole, AdjustmentKey>> = {
   self: 'selfTotalCalibrationAdjust',
@@ -40,11 +53,15 @@ export const ADJUSTMENTS: Partial<Record<ScoreRole, AdjustmentKey>> = {
 
 export function resultOf(review: Review) {
   const { steps, template, adjustments } = review
+  const [calibration] = submitted(review, 'calibration')
+  const calibrated = Object.entries(calibration?.marks ?? {}).filter(([, { score }]) => score !== null)
   const totals = steps.flatMap(({ type }) => {
     const key = isScoring(type) && ADJUSTMENTS[type]
     if (!key) return []
     const weight = template.process.stepList.find((one) => one.type === type)?.scoreWeight ?? 0
-    return [{ value: roleTotal(review, type) + adjustments[key], weight: percentOf(weight) }]
+    return [
+      { value: roleTotal(review, type, Object.fromEntries(calibrated)) + adjustments[key], weight: percentOf(weight) },
+    ]
   })
   const score = cents(Math.min(FULL, Math.max(0, mean(totals))))
   const reached = template.process.gradeSettings.filter((grade) => score >= grade.score)

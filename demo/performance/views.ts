@@ -49,7 +49,7 @@ function buttonsOf(review: Review, me: Person) {
 }
 
 export function detailOf(world: World, review: Review, me: Person): Assessment {
-  const { id, name, template, steps, completedAt, examinerId, employeeId, signature } = review
+  const { id, name, template, steps, completedAt, examinerId, creatorId, employeeId, signature } = review
   const mayLearn = learns(review, me)
   const isMyTurn = waitsFor(review, me)
   const type = dueStep(review)?.type
@@ -82,7 +82,7 @@ export function detailOf(world: World, review: Review, me: Person): Assessment {
     templateName: template.title,
     planStartTime: review.planStartTime,
     planEndTime: review.planEndTime,
-    createUserName: nameOf(world, examinerId),
+    createUserName: nameOf(world, creatorId),
     examinerName: nameOf(world, examinerId),
     completedTime: isEnded(review) && mayLearn ? textOf(completedAt) : '',
     finalScore: result?.score ?? null,

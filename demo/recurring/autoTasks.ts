@@ -30,7 +30,7 @@ export function askApproval({ world, me }: Pick<Call, 'world' | 'me'>, one: Auto
   const approverId = approvers.find((id) => id && id !== me.id) ?? refusedBy
   Object.assign(one, { approverId, status: approverId ? 0 : 1 })
   const text = `请您审批自动化任务「${plain(one.title)}」`
-  if (approverId) notify(world, [approverId], { about: 'autoTask', id: one.id, text, from: me.name })
+  if (approverId) notify(world, [approverId], { about: 'autoTask', id: one.id, text, from: me })
 }
 
 /** Issues what is due, or wanted now besides the planned runs, in the name of who has set it up. */

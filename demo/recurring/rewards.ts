@@ -68,5 +68,5 @@ export function claim(call: Call, reward: Reward) {
   note(call, reward.id, { action: '接收', title: '领取了悬赏' })
   savedReward(call, reward)
   const text = `领取了您的悬赏「${plain(reward.title)}」`
-  notify(world, [reward.creatorId], { about: 'task', id: task.id, text, from: me.name })
+  notify(world, [reward.creatorId], { about: 'task', id: task.id, text, from: me })
 }

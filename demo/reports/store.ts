@@ -62,7 +62,7 @@ export const newReport = (given: Written): Report => ({
 function sample(given: Written, answers: string[]): Report {
   const { id: templateId, items } = sampleTemplates[given.reportType - 1]!
   const sender = people.find(({ id }) => id === given.senderId)!
-  const reviewerIds = given.reviewerIds ?? reviewersOf(departments, sender, given.reportType)
+  const reviewerIds = given.reviewerIds ?? reviewersOf({ departments, people }, sender, given.reportType)
   return newReport({
     templateId,
     reviewerIds,

@@ -1,7 +1,7 @@
 // What reports are written from: who may use which template, and who reads what comes of it.
 import { type CustomField, Kind } from '../../src/api/customField'
-import { type Department, departmentIdOf, idOf, type Person } from '../company'
-import { leads } from '../people'
+import { departmentIdOf, idOf, type Person } from '../company'
+import { atWork, leads, superiorOf } from '../people'
 import { dayNumber, dayOf, startOf, weekday } from '../time'
 import { records, type World } from '../world'
 
@@ -71,20 +71,12 @@ export function usableBy(world: World, person: Person) {
   return person.isExternal ? [] : templates(world).filter(({ reportType }) => kinds.includes(reportType))
 }
 
-/** Who leads the nearest department above somebody; the first one's reports go to the assistant. */
-function superiorOf(departments: Department[], { id, departmentIds }: Person) {
-  let department = departments.find((one) => departmentIds.includes(one.id))
-  while (department?.managerId === id) {
-    const { parentId }: Department = department
-    department = departments.find((one) => one.id === parentId)
-  }
-  return department?.managerId ?? idOf('林晓雯')
-}
 /** Managers' monthly reports are also read by the finance and the personnel department. */
-export const reviewersOf = (departments: Department[], person: Person, reportType: number) =>
-  [superiorOf(departments, person), ...(reportType === 3 ? [idOf('薛宝珍'), idOf('潘悦')] : [])].filter(
-    (id, at, all) => id !== person.id && all.indexOf(id) === at,
-  )
+export function reviewersOf(world: Pick<World, 'people' | 'departments'>, { id }: Person, reportType: number) {
+  const others = reportType === 3 ? [idOf('薛宝珍'), idOf('潘悦')] : []
+  const present = atWork(world).filter((one) => one.id !== id && others.includes(one.id))
+  return [...new Set([superiorOf(world, id), ...present.map((one) => one.id)])].filter(Boolean)
+}
 
 /** The title of what is written at this time. */
 export function titleOf(reportType: number, time: number) {

@@ -3,7 +3,7 @@ import type { Report as Record, ReportRow } from '../../src/api/report'
 import type { OperateButton } from '../../src/api/task'
 import type { Call } from '../answer'
 import { attachmentsOf } from '../files'
-import { hasLeft, leads, peopleOf, personOf } from '../people'
+import { leads, peopleOf, personOf } from '../people'
 import { pointsOf, sum } from '../points'
 import { dayOf, textOf } from '../time'
 import { gradeOf } from './grades'
@@ -48,16 +48,14 @@ export const involved = ({ senderId, reviewerIds, ccIds }: Report) => [senderId,
 export const maySee = (report: Report, { world, me }: Call) => involved(report).includes(me.id) || leads(world, me)
 
 function common(report: Report, { world, me }: Call) {
-  const { id, reportType, title, senderId, reviewerIds, createdAt, checkedAt, score, status } = report
-  // Who has left appraises no more; who has appraised stays named.
-  const present = status ? reviewerIds : reviewerIds.filter((one) => !hasLeft(world, one))
+  const { id, reportType, title, senderId, reviewerIds, createdAt, checkedAt, score } = report
   return {
     id,
     reportType,
     reportTitle: title,
     sender: personOf(world, senderId),
-    checker: personOf(world, present[0]),
-    reviewerNumber: present.length,
+    checker: personOf(world, reviewerIds[0]),
+    reviewerNumber: reviewerIds.length,
     ...statusOf(report),
     createTime: textOf(createdAt),
     checkTime: checkedAt ? textOf(checkedAt) : '',

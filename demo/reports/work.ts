@@ -3,7 +3,8 @@ import type { PeriodFigures, ReportTask, SummaryTask } from '../../src/api/repor
 import type { Call } from '../answer'
 import type { Person } from '../company'
 import { Status } from '../tasks/codes'
-import { isDone, reviewerOf } from '../tasks/states'
+import { IN_REVIEW } from '../tasks/judge'
+import { isDone } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
 import { rowOf } from '../tasks/views'
@@ -20,10 +21,8 @@ const isToday = (time: number) => dayOf(time) === dayOf(Date.now())
 export const choices = {
   done: ({ executorId, status, completedAt }: Task, { id }: Person) =>
     executorId === id && (status === RUNNING || isToday(completedAt)),
-  checked: (task: Task, { id }: Person) =>
-    reviewerOf(task) === id &&
-    ([Status.inReview, Status.failedReview, Status.appealed].includes(task.status) ||
-      (task.status === Status.finished && isToday(task.changedAt))),
+  checked: ({ checkerId, status, changedAt }: Task, { id }: Person) =>
+    checkerId === id && (IN_REVIEW.includes(status) || (status === Status.finished && isToday(changedAt))),
   planned: ({ executorId, status }: Task, { id }: Person) => executorId === id && TO_COME.includes(status),
 }
 export const workOf = ({ world, me }: Call, kind: keyof typeof choices) =>

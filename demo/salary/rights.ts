@@ -1,6 +1,7 @@
 // Who does what in the payroll.
 import { type Call, stop } from '../answer'
 import type { Person } from '../company'
+import { type Message, notify } from '../messages'
 import { atWork, departmentsOf, leads } from '../people'
 import type { World } from '../world'
 
@@ -12,6 +13,20 @@ const mayApprove = (world: World, me: Person) => keepsPay(world, me) && leads(wo
 export const approves = (world: World, me: Person, submitterId?: string) =>
   mayApprove(world, me) &&
   (me.id !== submitterId || !atWork(world).some((one) => one.id !== me.id && mayApprove(world, one)))
+
+/** Tells those of them who fit what waits for them. */
+export function askKeepers(
+  { world, me }: Pick<Call, 'world' | 'me'>,
+  message: Pick<Message, 'id' | 'text' | 'place'>,
+  fits: typeof keepsPay = keepsPay,
+) {
+  const to = atWork(world).filter((one) => fits(world, one))
+  notify(
+    world,
+    to.map(({ id }) => id),
+    { ...message, about: 'publication', from: me },
+  )
+}
 
 export function needKeeper({ world, me }: Pick<Call, 'world' | 'me'>) {
   if (!keepsPay(world, me)) stop('您没有工资管理权限')

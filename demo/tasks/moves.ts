@@ -7,8 +7,7 @@ import { barFrom, overTotal } from '../projects/store'
 import type { World } from '../world'
 import { Status } from './codes'
 import { approveAnew, begun, send, settleChange } from './send'
-import { reviewerOf } from './states'
-import type { Step, Task } from './task'
+import { type Step, type Task, takeBack } from './task'
 
 /** What the forms send. Reasons arrive encoded, answers to yes and no as texts. */
 export interface Sent {
@@ -52,10 +51,6 @@ const handOver = (task: Task) => {
   task.executorId = task.relay!.toId
   task.relay = undefined
 }
-const takeBack = (task: Task) => {
-  task.status = task.relay!.status
-  task.relay = undefined
-}
 
 const APPLY: Partial<Record<Step['kind'], (task: Task, value: string) => unknown>> = {
   exeScore: (task, value) => (task.score = Number(value)),
@@ -74,7 +69,7 @@ function settleItems({ checkItems }: Task, accepted: boolean) {
 /** Who keeps the others waiting. */
 const urged = (task: Task) =>
   task.status === Status.inReview
-    ? reviewerOf(task)
+    ? task.checkerId
     : task.status === Status.inApproval
       ? task.approverId
       : task.executorId
@@ -242,7 +237,7 @@ export const MOVES: Record<string, Move> = {
     also: (task, { reason, needReceipt }, { world, me }) => {
       const text = plain(`提醒您处理任务「${task.title}」${reason ? `：${reason}` : ''}`)
       const receiptTo = needReceipt === 'true' ? me.id : undefined
-      notify(world, [urged(task)], { about: 'task', id: task.id, text, from: me.name, receiptTo })
+      notify(world, [urged(task)], { about: 'task', id: task.id, text, from: me, receiptTo })
     },
   },
 

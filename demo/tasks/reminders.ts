@@ -8,7 +8,7 @@ import { momentOf } from '../time'
 import { kept, type World } from '../world'
 import { Status } from './codes'
 import { involved } from './parts'
-import { reviewerOf, waitsFor } from './states'
+import { waitsFor } from './states'
 import { tasks } from './store'
 import type { Task } from './task'
 
@@ -20,7 +20,7 @@ const counts = kept('reminders', () => new Map<string, number>())
 const ROLES: Record<number, (task: Task) => string[]> = {
   1: (task) => [task.creatorId],
   2: (task) => [task.executorId],
-  3: (task) => [reviewerOf(task)],
+  3: (task) => [task.checkerId],
   4: (task) => task.ccIds,
   5: (task) => [task.approverId],
 }

@@ -32,7 +32,7 @@ export function send({ world, me }: Pick<Call, 'world' | 'me'>, task: Task, isAp
       about: 'task',
       id: task.id,
       text,
-      from: creator?.name ?? me.name,
+      from: creator ?? me,
     })
 }
 
@@ -50,7 +50,7 @@ export function approveAnew(
   if (!approverId || [task.creatorId, me.id].includes(approverId)) return
   Object.assign(task, { before: { status, score, executorId }, status: Status.inApproval, approverId })
   const text = `请您审批任务「${plain(task.title)}」的变更：${task.score}点`
-  notify(world, [approverId], { about: 'task', id: task.id, text, from: me.name })
+  notify(world, [approverId], { about: 'task', id: task.id, text, from: me })
 }
 /** The approver has agreed to the change, or the task is what it was. */
 export function settleChange(task: Task, isApproved: boolean) {

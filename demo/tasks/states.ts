@@ -157,14 +157,8 @@ export const stateOf = ({ status, step }: Task): State | undefined => {
   return states.find(({ asked }) => step && asked?.includes(step.kind)) ?? states.find(({ asked }) => !asked)
 }
 
-/** Without a checker, the executor judges at once; but never a reward, which he has claimed himself. */
-export const needsJudge = ({ checkerId, type }: Task) => !!checkerId || type === TaskType.reward
 /** Not what was ended by force. */
 export const isDone = ({ status, isStopped }: Task) => status === Status.finished && !isStopped
-/** A task in review is never without somebody to judge it. */
-export const reviewerOf = ({ checkerId, status, creatorId }: Task) =>
-  checkerId || ([Status.inReview, Status.failedReview, Status.appealed].includes(status) ? creatorId : '')
-
 const HOLDERS: Record<Part, (task: Task) => string | undefined> = {
   creator: (task) => task.creatorId,
   executor: (task) => task.executorId,
@@ -172,7 +166,7 @@ const HOLDERS: Record<Part, (task: Task) => string | undefined> = {
   author: (task) => task.step?.byId,
   receiver: (task) => task.relay?.toId,
   askedChecker: (task) => task.askedCheckerId,
-  checker: reviewerOf,
+  checker: (task) => task.checkerId,
 }
 /** Nobody but its initiator knows of a task that hasn't gone out yet. */
 export const partsOf = (task: Task, userId: string) =>

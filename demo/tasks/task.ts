@@ -147,3 +147,9 @@ export const newTask = (given: Partial<Task> & Pick<Task, 'title' | 'creatorId'>
   isNote: false,
   ...given,
 })
+
+/** It is no longer to be handed on. */
+export const takeBack = (task: Task) => {
+  task.status = task.relay?.status ?? task.status
+  task.relay = undefined
+}

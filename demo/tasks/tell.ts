@@ -13,6 +13,6 @@ export function tellStep({ world, me }: Pick<Call, 'world' | 'me'>, task: Task, 
     const isNext = waitsFor(task, id)
     if (id === me.id || !(isNext || [task.creatorId, task.executorId].includes(id))) continue
     const text = isNext ? `${told}，等待您${WORK[task.status] ?? '处理'}` : told
-    notify(world, [id], { about: 'task', id: task.id, text, from: me.name })
+    notify(world, [id], { about: 'task', id: task.id, text, from: me })
   }
 }

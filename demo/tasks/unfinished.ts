@@ -1,17 +1,16 @@
 // What somebody has to do in tasks, and in what is kept as tasks are.
 import type { Unfinished } from '../area'
 import { Status, TaskType } from './codes'
-import { reviewerOf } from './states'
-import type { Task } from './task'
+import { type Task, takeBack } from './task'
 
 type Part = 'executorId' | 'checkerId' | 'askedCheckerId' | 'approverId' | 'creatorId'
 /** Nobody judges or approves his own work. */
-const PARTS: [part: Part, kind: (task: Task) => Unfinished['kind'], except: (task: Task) => string[]][] = [
-  ['executorId', () => 'toDo', () => []],
-  ['checkerId', () => 'toCheck', ({ executorId }) => [executorId]],
-  ['askedCheckerId', () => 'toCheck', ({ executorId }) => [executorId]],
-  ['approverId', () => undefined, ({ executorId, creatorId }) => [executorId, creatorId]],
-  ['creatorId', (task) => (reviewerOf(task) === task.creatorId ? 'toCheck' : undefined), () => []],
+const PARTS: [part: Part, kind: Unfinished['kind'], except: (task: Task) => string[]][] = [
+  ['executorId', 'toDo', () => []],
+  ['checkerId', 'toCheck', ({ executorId }) => [executorId]],
+  ['askedCheckerId', 'toCheck', ({ executorId }) => [executorId]],
+  ['approverId', undefined, ({ executorId, creatorId }) => [executorId, creatorId]],
+  ['creatorId', undefined, () => []],
 ]
 
 interface Kept {
@@ -32,14 +31,18 @@ export function partsIn(all: Task[], userId: string, kept: Kept) {
   return all.flatMap((task) =>
     PARTS.filter(([part]) => task[part] === userId && waits(task, part)).map(([part, kind, except]): Unfinished => {
       const { id, title, priority } = task
-      const give = (to: string) => (open(task)[part] = to)
+      const give = (to: string) => {
+        const held = open(task)
+        held[part] = to
+        if (part === 'executorId' && held.relay?.toId === to) takeBack(held) // nobody hands it on to himself
+      }
       return {
         about,
         id,
         title,
         priority,
         type: typeOf(task),
-        kind: kind(task),
+        kind,
         except: [...except(task), ...bars(task)],
         give,
       }

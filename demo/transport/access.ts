@@ -17,11 +17,7 @@ export function amount(text: string | undefined, what: string) {
   return value > 0 && value < 1e7 ? Math.round(value * 1000) / 1000 : stop(`${what}必须是大于0的数字`)
 }
 export const tell = ({ world, me }: Call, to: string[], { id }: CarOrder, text: string) =>
-  notify(
-    world,
-    to.filter((one) => one !== me.id),
-    { about: 'carOrder', id, text, from: me.name },
-  )
+  notify(world, to, { about: 'carOrder', id, text, from: me })
 export const about = (world: World, { goodsId, factoryWeight }: CarOrder) =>
   `${nameOf(goods(world), goodsId)} ${factoryWeight}吨`
 /** Who has dispatched it, or those who could have. */

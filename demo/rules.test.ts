@@ -1,0 +1,137 @@
+// The rules that all areas ask: who judges, who is told, and what becomes of work when people come and go.
+import { expect, test } from 'vitest'
+import type { MessageDetail } from '../src/api/message'
+import type { Payslip } from '../src/api/salary'
+import type { TaskRecord } from '../src/api/task'
+import { departmentIdOf, idOf } from './company'
+import { fansOf } from './likes'
+import { messagesOf } from './messages'
+import { waitingFor } from './pending'
+import { company } from './played'
+import { pointsOf, sum } from './points'
+import { batches } from './salary/batches'
+import { shared } from './shares'
+import { standards } from './standards'
+import { inDays } from './time'
+import { userRecord } from './userRecord'
+
+const [MEMBER, LEADER, ABOVE, HEAD, HR] = ['张伟', '李思涵', '王建国', '陈志远', '潘悦'] as const
+
+/** Somebody has set himself a task without a checker. */
+function ownTask(name: string, score: number) {
+  const { world, ask, told } = company()
+  const form = { title: '整理代码', score, exeIds: [idOf(name)], closingTime: inDays(2) }
+  const { id } = ask<{ id: string }>(name, '/task/taskInfo/add', form).data
+  const { id: standard } = standards(world).find(({ maxScore }) => maxScore === 100)!
+  const judge = (by: string, ...scores: number[]) =>
+    ask(by, '/task/taskInfo/auditComplete', {
+      ...{ id, score: score * 1.2, judgeId: 'level-1', reason: '好' },
+      standardList: scores.map((one) => ({ id: standard, score: one })),
+    })
+  const points = () => sum(pointsOf(world, { userId: idOf(name) }))
+  const waitsFor = (other: string) =>
+    waitingFor(world, world.people.find((one) => one.name === other)!).some(({ work }) => work.task?.id === id)
+  const state = () => ask<TaskRecord>(name, '/task/taskInfo/detail', { id }).data.statusStr
+  return { ask, told, id, judge, points, waitsFor, state }
+}
+
+test.each([
+  ['a little', MEMBER, 10, [], ''],
+  ['much by a standard', MEMBER, 10, [50], LEADER],
+  ['much by itself', MEMBER, 20, [], LEADER],
+  ['much for the head of the company', HEAD, 20, [], HR],
+])('who judges himself may give himself a little: %s', (_, name, score, given, judgeName) => {
+  const { judge, points, waitsFor, state, told } = ownTask(name, score)
+  const before = points()
+  const messages = told(name).length
+  expect(judge(name, ...given).statusCode).toBe(100)
+  expect(told(name)).toHaveLength(messages) // he knows what he has done
+  if (!judgeName) {
+    expect([state(), points() - before]).toEqual(['已完成', expect.closeTo(12)])
+    return
+  }
+  expect([state(), points()]).toEqual(['待审核', before])
+  expect(told(judgeName)[0]).toContain('等待您审核')
+  expect([waitsFor(judgeName), waitsFor(name)]).toEqual([true, false])
+  judge(judgeName)
+  expect(points() - before).toBeCloseTo(score * 1.2)
+})
+
+test('what a task is worth decides whether somebody else must judge it', () => {
+  const needs = ({ ask, id }: ReturnType<typeof ownTask>) =>
+    ask<{ isNeedJudge: boolean }>(MEMBER, '/task/taskInfo/CompleteInit', { id }).data.isNeedJudge
+  expect([needs(ownTask(MEMBER, 20)), needs(ownTask(MEMBER, 21))]).toEqual([false, true])
+})
+
+test('whoever must act learns of it, and where', () => {
+  const { world, ask, told } = company()
+  const [FINANCE, CLERK] = ['薛宝珍', '叶青'] as const
+  const opened = (name: string) => {
+    const [latest] = messagesOf(world, world.people.find((one) => one.name === name)!)
+    return ask<MessageDetail>(name, '/message/notice/detail', { id: latest!.businessId }).data.contents
+  }
+  const draft = batches(world).find(({ id }) => id === 'batch-rejected')!
+  for (const record of draft.records) Object.assign(record, { isReviewed: true, typed: { Basic: 8000 } })
+  expect(ask(CLERK, '/salary/batch/submit', { batchId: draft.id }).msg).toBe('已提交审核')
+  expect(told(FINANCE)[0]).toContain('工资批次，请审核')
+  expect(opened(FINANCE)).toContain('“工资条”的“工资批次”')
+  expect(told(CLERK)[0]).not.toContain('工资批次')
+
+  const [slip] = ask(MEMBER, '/salary/slip/list', { offset: 0, limit: 1 }).rows as unknown as Payslip[]
+  ask(MEMBER, '/salary/appeal/submit', { recordId: slip!.id, content: '少了餐补' })
+  for (const name of [FINANCE, CLERK, HR]) expect(told(name)[0]).toContain('提出了申诉')
+  expect(opened(FINANCE)).toContain('“工资条”的“申诉处理”')
+
+  const workData = JSON.stringify([1, 2, 3].map(() => ({ userId: idOf(LEADER) })))
+  expect(ask(MEMBER, '/user/userManage/dimissionApply', { reason: '另有安排', workData }).statusCode).toBe(100)
+  expect(told(ABOVE)[0]).toBe('提交了离职申请，请处理')
+  expect(opened(HR)).toContain('“团队管理”的“离职申请”')
+})
+
+test('who joins finds nothing done, liked or received in his name', () => {
+  const { world, ask, told } = company()
+  const place = { company: world.company.id, department: departmentIdOf('前端组') }
+  ask(HEAD, '/comm/comm/join', { ...place, name: '白露', phone: '13711112222' })
+  expect(told(ABOVE)[0]).toBe('白露申请加入团队，请审核')
+  const { id } = ask(HEAD, '/user/userManage/tempUserList', { offset: 0, limit: 10 }).rows.at(-1)!
+  ask(HEAD, '/user/userManage/tempUserPass', { ids: JSON.stringify([id]) })
+  const me = world.people.find(({ name }) => name === '白露')!
+  expect(userRecord(world, me)).toMatchObject({ likeCount: 0, honourCount: 0, score: 0 })
+  expect([told('白露'), waitingFor(world, me)]).toEqual([[], []])
+  const liked = messagesOf(world, world.people[0]!).filter(({ businessId }) => fansOf(world, businessId).has(me.id))
+  expect(liked).toEqual([])
+})
+
+test('nobody is asked to decide what was for somebody who has left; his pay goes on', () => {
+  const { world, ask } = company()
+  const gone = '李思涵' // has claimed goods, is evaluated, and a contribution of hers waits
+  ask(ABOVE, '/score/apply/add', { userIds: [idOf(gone)], type: 1, score: 10, detail: '救火' })
+  const [slip] = ask(gone, '/salary/slip/list', { offset: 0, limit: 1 }).rows
+  ask(gone, '/salary/appeal/submit', { recordId: slip!.id, content: '少了餐补' })
+  const asked = () =>
+    world.people
+      .filter(({ status }) => status === 1)
+      .flatMap((one) => waitingFor(world, one))
+      .filter(({ work }) => [2, 8, 15].includes(work.type) && (work.scoreApply?.user ?? work.fromUser).name === gone)
+  expect(new Set(asked().map(({ work }) => work.type))).toEqual(new Set([2, 8, 15]))
+  ask(ABOVE, '/user/userManage/dimission', { ids: [idOf(gone)], remark: '合同到期' })
+  expect(asked()).toEqual([])
+  const open = ask(HR, '/salary/appeal/list', { offset: 0, limit: 10, keyword: gone, status: 1 })
+  expect(open.rows).toHaveLength(1)
+})
+
+test('a task that a leaver was handing on to his successor is simply the successor’s', () => {
+  const { world, ask } = company()
+  const form = { title: '整理代码', score: 5, exeIds: [idOf(MEMBER)], closingTime: inDays(2) }
+  const { id } = ask<{ id: string }>(ABOVE, '/task/taskInfo/add', form).data
+  ask(MEMBER, '/task/taskInfo/relay', { id, executorId: idOf(LEADER) })
+  ask(ABOVE, '/user/userManage/dimission', { ids: [idOf(MEMBER)], remark: '合同到期' })
+  const task = ask<TaskRecord>(LEADER, '/task/taskInfo/detail', { id }).data
+  expect(task).toMatchObject({ statusStr: '待确认', exeUser: { name: LEADER } })
+  const buttons = (name: string) =>
+    ask<TaskRecord>(name, '/task/taskInfo/detail', { id }).data.operateBtns!.map((one) => one.name)
+  expect(buttons(ABOVE)).not.toContain('relayPass')
+  expect(shared('unfinished').flatMap((held) => held(world, world.people.find((one) => one.name === MEMBER)!))).toEqual(
+    [],
+  )
+})

@@ -86,10 +86,11 @@ function move(outline: StoredOutline, { questionId = '', targetSectionId }: OfOu
   if (targetSectionId) sectionOf(outline, targetSectionId) // or it would be taken out for nothing
   put(outline, takeOut(outline, questionId), targetSectionId)
 }
-function sort(outline: StoredOutline, { contentItems }: OfOutline & { contentItems: { id: string }[] }) {
-  const { items } = outline
-  if (new Set(contentItems.map(({ id }) => id)).size !== items.length) stop('面谈内容已变更，请刷新后重试')
-  outline.items = contentItems.map(({ id }) => find(items, id, '面谈内容已变更，请刷新后重试'))
+/** What a colleague has added meanwhile comes last. */
+function sort(outline: StoredOutline, { contentItems = [] }: OfOutline & { contentItems?: { id: string }[] }) {
+  const order = contentItems.map(({ id }) => id)
+  const placeOf = ({ id }: { id: string }) => (order.includes(id) ? order.indexOf(id) : order.length)
+  outline.items = outline.items.toSorted((one, other) => placeOf(one) - placeOf(other))
 }
 
 export default area({

@@ -102,3 +102,35 @@ test.each([
     call(MANAGER, 'outline/list', { offset: 0, limit: 200, intervieweeId: idOf(name) }).rows.map(({ id }) => id)
   expect([offered(EMPLOYEE).includes(outlineId), offered('董明哲').includes(outlineId)]).toEqual([true, false])
 })
+
+test('whoever has been invited hears of another time, a new place in it, and the start', () => {
+  const { call, told, create, idsOf } = planned()
+  create()
+  const taskId = idsOf(LEADER)[0]!
+  const basics = { taskId, intervieweeId: idOf(EMPLOYEE), interviewType: 'offline' }
+  const change = (planStartTime: string, more = {}) =>
+    call(LEADER, 'task/updateBasic', { ...basics, planStartTime, ...more })
+  const before = told(EMPLOYEE).length
+  change('2027-03-02 10:00')
+  expect(told(RECORDER)[0]).toContain('改于2027-03-02 10:00')
+  expect(told(EMPLOYEE)).toHaveLength(before) // not invited yet
+  call(LEADER, 'task/notify', { id: taskId })
+  change('2027-03-02 10:00', { location: '3 楼' })
+  expect(told(EMPLOYEE)[0]).toContain('改于2027-03-02 10:00在3 楼')
+  change('2027-03-02 10:00', { location: '3 楼', intervieweeId: idOf('张伟') })
+  expect(told('张伟')[0]).toContain('邀请您于2027-03-02 10:00在3 楼')
+  call(LEADER, 'task/start', { id: taskId })
+  for (const name of ['张伟', RECORDER]) expect(told(name)[0]).toContain('开始了面谈')
+})
+
+test('a new order of an outline holds, whatever a colleague has added or deleted meanwhile', () => {
+  const { call, outlineId } = planned()
+  const add = (name: string) => call<Outline>(MANAGER, 'outline/saveSection', { outlineId, sectionId: '', name }).data
+  const [question, one, other] = [add('一'), add('二')].at(-1)!.contentItems!
+  add('三')
+  call(MANAGER, 'outline/deleteSection', { outlineId, sectionId: one!.id })
+  const contentItems = [other, one, question].map((item) => ({ id: item!.id, type: item!.type }))
+  const { data } = call<Outline>(MANAGER, 'outline/saveContentOrder', { outlineId, contentItems })
+  expect(data.sections!.map(({ name }) => name)).toEqual(['二', '三'])
+  expect(data.contentItems!.map(({ id }) => id).slice(0, 2)).toEqual([other!.id, question!.id])
+})

@@ -42,9 +42,7 @@ export function checkRoles({ intervieweeId, interviewerId, recorderIds, observer
     stop('面谈对象不能同时担任面谈官、记录员或观察员')
 }
 
+export const whenOf = ({ planStartTime, location }: StoredInterview) =>
+  `于${planStartTime}${location && `在${location}`}`
 export const tell = ({ world, me }: Call, { id, name }: StoredInterview, to: string[], text: string) =>
-  notify(
-    world,
-    to.filter((one) => one !== me.id),
-    { about: 'platform', id, text: plain(`${text}“${name}”`), from: me.name },
-  )
+  notify(world, to, { about: 'platform', id, text: plain(`${text}“${name}”`), from: me })

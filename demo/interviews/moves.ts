@@ -2,7 +2,7 @@
 import type { InterviewStatus } from '../../src/api/employeeInterview'
 import { type Call, ok, refuse, stop } from '../answer'
 import { atWork } from '../people'
-import { checkRoles, known, led, STATUSES, tell } from './interviews'
+import { checkRoles, known, led, STATUSES, tell, whenOf } from './interviews'
 import { questionsOf } from './outlines'
 import type { OfTask } from './plan'
 import type { StoredInterview } from './record'
@@ -17,12 +17,13 @@ export function remind({ id }: Named, call: Call) {
   const interview = led(id, call, 1, 2)
   const isFirst = interview.status === 1
   if (isFirst) move(interview, 2)
-  const when = `于${interview.planStartTime}${interview.location && `在${interview.location}`}`
-  tell(call, interview, [interview.intervieweeId], `${isFirst ? '邀请您' : '提醒您'}${when}参加面谈`)
+  tell(call, interview, [interview.intervieweeId], `${isFirst ? '邀请您' : '提醒您'}${whenOf(interview)}参加面谈`)
   return ok(null, isFirst ? '已通知面谈对象' : '已发送提醒')
 }
 export function start({ id }: Named, call: Call) {
-  move(led(id, call, 2), 3, { startedAt: Date.now() })
+  const interview = move(led(id, call, 2), 3, { startedAt: Date.now() })
+  const { intervieweeId, recorderIds, observerIds } = interview
+  tell(call, interview, [intervieweeId, ...recorderIds, ...observerIds], '开始了面谈')
   return ok(null, '面谈已开始')
 }
 

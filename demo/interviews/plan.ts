@@ -4,7 +4,7 @@ import { type Call, ok, refuse, stop } from '../answer'
 import { atWork } from '../people'
 import { momentOf } from '../time'
 import type { World } from '../world'
-import { checkRoles, interviews, led, mayPlan, tell } from './interviews'
+import { checkRoles, interviews, led, mayPlan, tell, whenOf } from './interviews'
 import { covers, outlineOf } from './outlines'
 import type { Roles, StoredInterview } from './record'
 
@@ -46,6 +46,24 @@ const rolesOf = (world: World, { recorderIds, observerIds, ...given }: Planned) 
   observerIds: present(world, observerIds),
 })
 
+/** Who has been asked to come, and with which words. Whoever is to be interviewed is asked once he is notified. */
+const invitedTo = (interview: StoredInterview): [text: string, userIds: string[]][] => [
+  ['请您主持面谈', [interview.interviewerId]],
+  ['请您记录面谈', interview.recorderIds],
+  ['请您观察面谈', interview.observerIds],
+  [`邀请您${whenOf(interview)}参加面谈`, interview.status > 1 ? [interview.intervieweeId] : []],
+]
+function invite(call: Call, interview: StoredInterview, before?: StoredInterview) {
+  const known = before && invitedTo(before)
+  for (const [at, [text, ids]] of invitedTo(interview).entries())
+    tell(
+      call,
+      interview,
+      ids.filter((id) => !known?.[at]?.[1].includes(id)),
+      text,
+    )
+}
+
 export function create(given: Planned, call: Call) {
   const { world, me } = call
   if (!mayPlan(world, me)) return refuse('您没有发起面谈的权限')
@@ -68,16 +86,21 @@ export function create(given: Planned, call: Call) {
   }
   checkRoles(interview)
   interviews(world).unshift(interview)
-  tell(call, interview, [interview.interviewerId], '请您主持面谈')
-  tell(call, interview, interview.recorderIds, '请您记录面谈')
-  tell(call, interview, interview.observerIds, '请您观察面谈')
+  invite(call, interview)
   return ok(null, '发起成功')
 }
 
 /** Changes it all or not at all. */
-function change(interview: StoredInterview, changed: Partial<StoredInterview>) {
+function change(interview: StoredInterview, changed: Partial<StoredInterview>, call: Call) {
   checkRoles({ ...interview, ...changed })
+  const before = { ...interview }
   Object.assign(interview, changed, { changedAt: Date.now() })
+  invite(call, interview, before)
+  if (whenOf(interview) !== whenOf(before)) {
+    const known = invitedTo(before).flatMap(([, ids]) => ids)
+    const still = invitedTo(interview).flatMap(([, ids]) => ids.filter((id) => known.includes(id)))
+    tell(call, interview, still, `改${whenOf(interview)}进行面谈`)
+  }
   return ok(null, '保存成功')
 }
 
@@ -86,28 +109,16 @@ export function update({ taskId, ...given }: Planned & OfTask, call: Call) {
   const interview = led(taskId, call, 1, 2)
   const isSame = interview.outline.id === given.outlineId
   const outline = isSame ? interview.outline : usable(world, given.outlineId, given.intervieweeId)
-  return change(interview, { ...basicsOf(world, given, outline.name), ...rolesOf(world, given), outline })
+  return change(interview, { ...basicsOf(world, given, outline.name), ...rolesOf(world, given), outline }, call)
 }
 export function updateBasic({ taskId, ...given }: Basics & OfTask, call: Call) {
   const interview = led(taskId, call, 1, 2)
-  return change(interview, basicsOf(call.world, given, interview.outline.name))
+  return change(interview, basicsOf(call.world, given, interview.outline.name), call)
 }
 
-/** Those who are new to it are told. */
 const updateRole =
-  (role: 'recorderIds' | 'observerIds', text: string) =>
-  ({ taskId, ...given }: OfTask & { [role: string]: string[] | string }, call: Call) => {
-    const interview = led(taskId, call, 1, 2, 3)
-    const before = interview[role]
-    const now = present(call.world, given[role] as string[] | undefined)
-    const answer = change(interview, { [role]: now })
-    tell(
-      call,
-      interview,
-      now.filter((id) => !before.includes(id)),
-      text,
-    )
-    return answer
-  }
-export const updateRecorders = updateRole('recorderIds', '请您记录面谈')
-export const updateObservers = updateRole('observerIds', '请您观察面谈')
+  (role: 'recorderIds' | 'observerIds') =>
+  ({ taskId, ...given }: OfTask & { [role: string]: string[] | string }, call: Call) =>
+    change(led(taskId, call, 1, 2, 3), { [role]: present(call.world, given[role] as string[] | undefined) }, call)
+export const updateRecorders = updateRole('recorderIds')
+export const updateObservers = updateRole('observerIds')

@@ -7,7 +7,7 @@ import { attach } from '../files'
 import { otherWork } from '../pending'
 import { replaced } from '../people'
 import { ofProject } from '../projects/access'
-import { newProject, type Project, Unsent } from '../projects/project'
+import { newProject, type Project, takesTasks, Unsent } from '../projects/project'
 import { manages, offers, projectButtons, seenBy, taskButtons } from '../projects/rights'
 import { letPass, start } from '../projects/send'
 import { findUnsent, isMember, projectOf, projects, unsent } from '../projects/store'
@@ -101,7 +101,7 @@ export default area(
     '/project/getPublishList': (_, { world, me }) =>
       ok(
         seenBy(world, me)
-          .filter((one) => one.status < 3 && manages(one, me))
+          .filter((one) => takesTasks(one) && manages(one, me))
           .map(option),
       ),
     '/project/getGroup': ({ id }: { id: string }, { world }) =>

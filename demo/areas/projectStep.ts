@@ -6,7 +6,7 @@ import { notify } from '../messages'
 import { givePoints } from '../points'
 import { ofProject } from '../projects/access'
 import { settleTasks } from '../projects/finish'
-import type { Project } from '../projects/project'
+import { type Project, takesTasks } from '../projects/project'
 import { manages } from '../projects/rights'
 import { start } from '../projects/send'
 import { isIn, projectOf, projects, unsent } from '../projects/store'
@@ -33,10 +33,10 @@ function finish(project: Project, { content = '', type, projectId = '', reserveG
   const { world, me } = call
   if (!content.trim()) return refuse('原因不能为空！')
   const other = type === '4' ? projectOf(world, projectId) : undefined
-  if (type === '4' && (!other || other === project || other.status > 2 || !manages(other, me)))
+  if (type === '4' && (!other || other === project || !takesTasks(other) || !manages(other, me)))
     return refuse('请选择项目')
   settleTasks(call, project, type, other, reserveGroup === 'true')
-  project.status = 3
+  Object.assign(project, { status: 3, isStopped: true })
   step(call, project, said({ action: '结束', title: '强制结束了项目' }, call, content, []))
   if (other) tellProject(call, other.id)
   return ok(null, '项目已结束')
@@ -68,7 +68,7 @@ function judge(project: Project, sent: Judgement, call: Call) {
     about: 'project',
     id: project.id,
     text: `评定了项目「${plain(project.name)}」`,
-    from: me.name,
+    from: me,
   })
   return ok(null, '评定成功')
 }
@@ -81,7 +81,7 @@ export default area({
       about: 'project',
       id: project.id,
       text: `已完成对项目「${plain(project.name)}」的分解`,
-      from: call.me.name,
+      from: call.me,
     })
     return ok(null, '已确认')
   }, 'pass'),

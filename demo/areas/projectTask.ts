@@ -5,9 +5,9 @@ import { attach } from '../files'
 import { notify } from '../messages'
 import { ofProject, ofUnsent } from '../projects/access'
 import { groupsFor } from '../projects/groups'
-import { type Project, Unsent } from '../projects/project'
+import { type Project, takesTasks, Unsent } from '../projects/project'
 import { manages, sees } from '../projects/rights'
-import { reasonsOf, send } from '../projects/send'
+import { letPass, reasonsOf, send } from '../projects/send'
 import { barFrom, overTotal, projectOf, tasksIn, unsent } from '../projects/store'
 import { tellProject } from '../projects/tell'
 import { taskRecord, taskRow } from '../projects/views'
@@ -36,7 +36,7 @@ function passOn({ world, me }: Call, task: Task) {
       about: 'projectTask',
       id: task.id,
       text: `请您审批项目任务「${plain(task.title)}」`,
-      from: me.name,
+      from: me,
     })
 }
 
@@ -50,7 +50,7 @@ function saved(call: Call, task: Task, entry: Parameters<typeof note>[2], msg = 
 
 function problem(project: Project, sent: Form, { world }: Call) {
   if (!sent.title?.trim()) return '任务标题不能为空'
-  if (project.status > 2) return '项目已结束，不能添加任务'
+  if (!takesTasks(project)) return '项目已结束，不能添加任务'
   if (!project.addTaskAfterEnd && !isToCome(project.closingTime)) return '已超过项目截止时间，不能添加任务'
   const [executorId] = sent.exeIds ?? []
   const bar = executorId && barFrom(world, project.id, executorId)
@@ -88,6 +88,7 @@ const add = (sent: Form, call: Call) =>
     attach(world, task.id, sent.attachs ?? [])
     selectLabels(world, task.id, sent.labelIdArr ?? [])
     saved(call, task, { action: '新增', title: '创建了项目任务' })
+    letPass(world)
     return ok({ id: task.id }, '发布成功')
   })({ id: sent.planId! }, call)
 
@@ -106,7 +107,7 @@ const OWN: Partial<typeof EDITS> = {
     ...EDITS[20]!,
     set(task, id, _, { world, me }) {
       const project = projectOf(world, id)
-      if (!project || project.status > 2 || !sees(world, project, me)) return '请选择项目'
+      if (!project || !takesTasks(project) || !sees(world, project, me)) return '请选择项目'
       const bar = barFrom(world, id, task.executorId) ?? overTotal(world, { id: task.id, planId: id }, task.score)
       if (bar && task.executorId) return bar
       Object.assign(task, { planId: id, groupId: '' })

@@ -78,6 +78,26 @@ test('once all is done the project waits for its judge, who brings points and va
   expect(judge('7').statusCode).toBe(101)
 })
 
+test('a project that is filled task by task goes on with each, until somebody ends it', () => {
+  const world = getWorld('task by task')
+  const ask = asker(world)
+  const { id } = ask<{ id: string }>('陈志远', 'add', { title: '客户回访', endTime: inDays(9) }).data
+  const add = () => ask<{ id: string }>('陈志远', 'task/add', { planId: id, title: '回访', exeIds: [idOf('沈悦')] })
+  const status = () => projectOf(world, id)!.status
+  for (const _ of [1, 2]) {
+    const added = add()
+    expect([added.statusCode, status()]).toEqual([100, 2])
+    const task = unsent(world).find((one) => one.id === added.data.id)!
+    Object.assign(task, { status: 3 })
+    letPass(world)
+    expect(status()).toBe(3)
+  }
+  add()
+  ask('陈志远', 'mustFinish', { id, type: '0', content: '不再需要' })
+  letPass(world)
+  expect([status(), add().msg]).toEqual([3, '项目已结束，不能添加任务'])
+})
+
 const [SENT, WAITING] = ['task-toStart-creator', 'plan-task-new']
 test.each<[type: string, sent: object | undefined, waiting: object | undefined]>([
   ['0', { status: 22, planId: 'project-1' }, undefined],

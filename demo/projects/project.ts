@@ -6,6 +6,8 @@ export interface Project {
   groups: { id: string; name: string }[]
   /** 0 to be started, 2 under way, 3 to be judged, 4 ended. */
   status: number
+  /** It was ended by force, whatever was still to be done. */
+  isStopped?: boolean
   /** Of one under way: 1 at risk, 2 out of control, 3 paused. */
   trouble: number
   priority: number
@@ -49,6 +51,9 @@ export const newProject = (given: Partial<Project> & Pick<Project, 'name' | 'cre
   keyResultIds: [],
   ...given,
 })
+
+/** Until it is judged, unless somebody has put an end to it. */
+export const takesTasks = ({ status, isStopped }: Project) => status < 4 && !isStopped
 
 /** What a task of a project stands at before it has been sent. */
 export const Unsent = {

@@ -10,7 +10,7 @@ import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
 import { isToCome, textOf } from '../time'
 import type { World } from '../world'
-import { type Project, Unsent } from './project'
+import { type Project, takesTasks, Unsent } from './project'
 import { findUnsent, isIn, isMember, projectOf, projects, tasksIn, unsent } from './store'
 import { tellProject } from './tell'
 
@@ -63,7 +63,20 @@ export function start(call: By, project: Project) {
   welcome(call, [], project.leaderIds, { about: 'project', id: project.id, text })
 }
 
-/** What is due happens: projects begin at their time, tasks go out, and what is done waits for its judge. */
+/** Once all is done a project waits for its judge, and goes on when there is more to do. */
+function follow(call: By, project: Project) {
+  const { id, name, creatorId, status } = project
+  const all = tasksIn(call.world, id)
+  const isOpen = all.some((one) => one.status !== 3)
+  if (!takesTasks(project) || (status === 3 ? !isOpen : status !== 2 || isOpen || !all.length)) return
+  project.status = isOpen ? 2 : 3
+  tellProject(call, id)
+  if (isOpen) return
+  note(call, id, { action: '完成', title: '任务已全部完成，等待评定' })
+  notify(call.world, [creatorId], { about: 'project', id, text: `项目「${plain(name)}」等待您评定` })
+}
+
+/** What is due happens: projects begin at their time and wait for their judge in the end, tasks go out. */
 export function letPass(world: World) {
   const by = ({ creatorId }: Pick<Project, 'creatorId'>) => {
     const me = world.people.find(({ id }) => id === creatorId)
@@ -72,21 +85,12 @@ export function letPass(world: World) {
   for (const project of projects(world)) {
     const call = by(project)
     const { status, toSplit, startTime } = project
-    if (call && !status && !toSplit && startTime && !isToCome(startTime)) {
+    if (!call) continue
+    if (!status && !toSplit && startTime && !isToCome(startTime)) {
       start(call, project)
       tellProject(call, project.id)
     }
-    if (!call || project.status !== 2) continue
-    const all = tasksIn(world, project.id)
-    if (!all.length || all.some(({ status }) => status !== 3)) continue
-    project.status = 3
-    note(call, project.id, { action: '完成', title: '任务已全部完成，等待评定' })
-    tellProject(call, project.id)
-    notify(world, [project.creatorId], {
-      about: 'project',
-      id: project.id,
-      text: `项目「${plain(project.name)}」等待您评定`,
-    })
+    follow(call, project)
   }
   for (const one of unsent(world).filter(({ status }) => status === Unsent.waiting)) {
     if (projectOf(world, one.planId)?.status !== 2 || waitsOf(world, one).length) continue

@@ -58,12 +58,12 @@ test('what the phone has kept is laid over what has come since', () => {
   sheet.type(2, 2)
   sheet.send() // its answer never came
   sheet.type(0, '甲乙丁')
-  const kept = JSON.parse(JSON.stringify(sheet.unsaved()))
+  const kept = JSON.parse(JSON.stringify(sheet.kept()))
   const again = newSheet((at) => at < 2)
   again.take(['甲乙\n戊', '', 0, 5])
   again.restore(kept)
   expect(again.mine()).toEqual(['甲乙丁\n戊', '丙', 2, 5])
-  expect(again.unsaved().map(([at]) => at)).toEqual([0, 1, 2])
+  expect(again.kept().map(([at]) => at)).toEqual([0, 1, 2])
 })
 
 test.each([
@@ -89,22 +89,33 @@ test('several who write the same answer, over a slow and failing network, lose n
     const roll = dice(seed)
     let time = 0
     let service = ['']
-    const people = ['甲', '乙', '丙'].slice(0, 2 + (seed % 2)).map((name) => {
+    const open = () => {
       const sheet = newSheet(
         () => true,
         () => time,
       )
-      sheet.take([''])
+      sheet.take(service)
+      return sheet
+    }
+    const people = ['甲', '乙', '丙'].slice(0, 2 + (seed % 2)).map((name) => {
+      const sheet = open()
       return {
         name,
         sheet,
         words: 0,
         checkAt: 0,
-        posted: undefined as { at: number; content: (string | string[] | number)[] } | undefined,
+        posted: undefined as { at: number; content: (string | string[] | number)[]; isForgotten?: true } | undefined,
       }
     })
     for (; time < 90000; time += 100)
       for (const one of people) {
+        // Now and then a page is loaded anew: what is on its way arrives all the same, and nobody hears of it.
+        if (people.length === 2 && time < 30000 && !roll(100)) {
+          const kept = JSON.parse(JSON.stringify(one.sheet.kept()))
+          one.sheet = open()
+          one.sheet.restore(kept)
+          if (one.posted) one.posted.isForgotten = true
+        }
         const { sheet, name, posted } = one
         if (time < 30000 && !roll(8)) {
           const [line] = String(sheet.mine()[0])
@@ -120,7 +131,7 @@ test('several who write the same answer, over a slow and failing network, lose n
           one.posted = undefined
           const isLost = !roll(10) // on its way there, or back
           if (!isLost || roll(2)) service = posted.content as string[]
-          if (!isLost) sheet.settle(posted.content)
+          if (!isLost && !posted.isForgotten) sheet.settle(posted.content)
           one.checkAt = time + SETTLE
         } else if (!posted && !roll(5) && (sheet.hasChanges() || (sheet.isSettling() && time >= one.checkAt))) {
           sheet.take(service)

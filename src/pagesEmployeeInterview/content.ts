@@ -4,7 +4,7 @@ import { getTaskDetail, type Interview, type taskSubmit } from '@/api/employeeIn
 import { telling } from '@/common/answer'
 import { getStorage, removeStorage, setStorage } from '@/platform/storage'
 import { store } from '@/store'
-import { type Answer, buildTaskContentJson, type Content, isAnswered, isWritten, readContent } from './answers'
+import { type Answer, buildTaskContentJson, type Content, isAnswered, isSame, isWritten, readContent } from './answers'
 import { submitterRole } from './interview'
 import { type Part, parseRecord, readParts } from './questions'
 import { type Kept, newSheet } from './sheet'
@@ -26,8 +26,9 @@ export function useContent(id: string) {
   function draw() {
     content.value = sheet.mine()
     stored.value = sheet.stored()
-    unsaved.value = sheet.unsaved()
-    if (unsaved.value.length) setStorage(place, Object.fromEntries(unsaved.value.map(([at, one]) => [nameOf(at), one])))
+    const kept = sheet.kept()
+    unsaved.value = kept.filter(([, { was, now }]) => !isSame(was, now))
+    if (kept.length) setStorage(place, Object.fromEntries(kept.map(([at, one]) => [nameOf(at), one])))
     else removeStorage(place)
   }
 
@@ -63,6 +64,7 @@ export function useContent(id: string) {
   /** Sends all of it, in which way ever. */
   async function send(post: typeof taskSubmit) {
     const sent = sheet.send()
+    draw() // the phone keeps what is on its way
     const contentJson = buildTaskContentJson(questions.value, sent)
     writes += 1
     const answer = await telling(post({ taskId: id, contentJson, submitterRoleType: role.value ?? 3 }), '')

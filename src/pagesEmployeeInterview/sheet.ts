@@ -11,11 +11,13 @@ const SLOWEST = 25000
 const keyOf = (answer: Answer) => (typeof answer === 'string' ? answer.trim() : JSON.stringify(answer))
 const linesOf = (text: Answer) => String(text).split('\n')
 
-/** An answer that the service doesn't have yet, as the phone keeps it. */
+/** An answer that the service doesn't have yet, or may lose again, as the phone keeps it. */
 export interface Kept {
   was: Answer
   now: Answer
   past: string[]
+  /** Those of the past that may still be overtaken. */
+  inDoubt?: string[]
 }
 
 /** `isText` tells the texts, which grow, from the choices, which are made anew. */
@@ -82,17 +84,22 @@ export function newSheet(isText: (at: number) => boolean, now = Date.now) {
     hasChanges: () => mine.some((one, at) => !isSame(one, stored[at]!)),
     /** Whether somebody's older save may still take the place of the last one. */
     isSettling: () => inDoubt().length > 0,
-    /** What the service doesn't have, by its place. */
-    unsaved: () =>
-      mine.flatMap((own, at): [number, Kept][] =>
-        isSame(own, stored[at]!) ? [] : [[at, { was: stored[at]!, now: own, past: [...past[at]!.keys()] }]],
-      ),
+    /** What the service doesn't have or, with older saves still on their way, may lose again; by its place. */
+    kept: () =>
+      mine.flatMap((own, at): [number, Kept][] => {
+        const keys = [...past[at]!]
+        const inDoubt = keys.flatMap(([key, until]) => (until ? key : []))
+        const isYoung = keys.length > 0 && now() < sentAt + SLOWEST
+        const isSafe = isSame(own, stored[at]!) && !inDoubt.length && !isYoung
+        return isSafe ? [] : [[at, { was: stored[at]!, now: own, past: keys.map(([key]) => key), inDoubt }]]
+      }),
     /** Lays what was typed earlier, upon something older, over what the service has by now. */
     restore(kept: [number, Kept][]) {
       const theirs = stored
-      for (const [at, { was, now: own, past: keys }] of kept) {
+      sentAt = now()
+      for (const [at, { was, now: own, past: keys, inDoubt = [] }] of kept) {
         if (theirs[at] === undefined) continue
-        for (const key of keys) past[at]!.set(key, 0)
+        for (const key of keys) past[at]!.set(key, inDoubt.includes(key) ? now() + SLOWEST : 0)
         stored = stored.map((one, index) => (index === at ? was : one))
         type(at, own)
         type(at, merge(at, theirs[at]))

@@ -119,7 +119,7 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
     ...written,
     async load() {
       const answer = await load()
-      if (hasUnsaved()) saveSoon() // kept from another time, or overtaken
+      if (hasUnsaved() || written.isSettling()) saveSoon() // kept from another time, or overtaken
       return answer
     },
     failure,

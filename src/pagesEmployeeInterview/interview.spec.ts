@@ -25,7 +25,8 @@ test('two write down the same interview at the same time, and nothing of either 
   await answer(page, IDEAS).pressSequentially('面谈官第二句。', { delay: 30 })
   await answer(recorder, IDEAS).pressSequentially('记录员第二句。', { delay: 30 })
   for (const one of [page, recorder]) await shown(one).getByRole('radio', { name: '偏少' }).check()
-  await shown(recorder).getByRole('radio', { name: '偏多' }).check()
+  await saved(page)
+  await shown(recorder).getByRole('radio', { name: '偏多' }).check() // of two choices the later one counts
   await answer(page, '面谈笔记').fill('只给自己看')
   await saved(page)
   await saved(recorder)
@@ -34,8 +35,8 @@ test('two write down the same interview at the same time, and nothing of either 
     await page.reload()
     const text = await answer(page, IDEAS).inputValue()
     expect(text.split('\n').sort()).toEqual(['记录员第一句。记录员第二句。', '面谈官第一句。面谈官第二句。'])
+    await expect(shown(page).getByRole('radio', { name: '偏多' })).toBeChecked({ timeout: 500 })
   }).toPass()
-  await expect(shown(page).getByRole('radio', { name: '偏多' })).toBeChecked()
   await expect(answer(page, '面谈笔记')).toHaveValue('只给自己看')
 })
 

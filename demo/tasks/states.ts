@@ -1,6 +1,6 @@
 // Who may do what with a task, by its state. What the service shows and what it accepts both follow this table.
 import type { OperateButton } from '../../src/api/task'
-import { Status, TaskType } from './codes'
+import { Status } from './codes'
 import type { Step, Task } from './task'
 
 export type Part = 'creator' | 'executor' | 'approver' | 'author' | 'receiver' | 'askedChecker' | 'checker'

@@ -103,7 +103,7 @@ const SAMPLES: Sample[] = [
   ['report-appealed-reviewer', '邓超', 1, 30, 20, { status: -1, score: 1, appeal: '漏算了周五拜访的两家客户。' }],
   ['report-appraised-reviewer', '周启明', 1, 20, 3, { status: 1, score: 5, judgement: JUDGEMENT }],
   ['report-confirmed-reviewer', '周启明', 2, 170, 160, { status: 2, score: 3, judgement: JUDGEMENT }],
-  ['report-sent-sender', ME, 1, 3, 0, { ccIds: [idOf('潘悦')] }],
+  ['report-sent-sender', ME, 1, 3, 0, { ccIds: [idOf('林晓雯')] }],
   ['report-appealed-sender', ME, 2, 60, 40, { status: -1, score: 2, appeal: '战略客户的签约在周六完成，未计入本周。' }],
   ['report-copied', '谢雨欣', 1, 4, 0, { reviewerIds: [idOf('王建国')], ccIds: [idOf(ME)] }],
 ]

@@ -89,7 +89,7 @@ test.describe('a weekly report', () => {
 test('what nobody has appraised can be recalled, and then nobody comes to it any more', async ({ open, openAs }) => {
   const page = await open('/pagesReport/report')
   await tab(page, '看汇报').click()
-  const reviewer = await openAs('13800000002', '/pagesReport/detail/detail?id=report-sent-sender')
+  const reviewer = await openAs('13800000050', '/pagesReport/detail/detail?id=report-sent-sender')
   await expect(shown(reviewer).getByText('今日小结')).toBeVisible()
   await tab(page, '我发送的').click()
   await row(page, '待考核').getByRole('button').first().click()

@@ -53,10 +53,18 @@ export async function writeSignature(page: Page) {
 interface App {
   /** Who is signed in, by phone number. `test.use({ phone: '' })` starts signed out. */
   phone: string
+  /** The time from tap to tap, in ms, as the app sees it: long enough for each to count by itself. */
+  tapsApart: number
   /** Opens a page of the app, signed in. */
   open: (address?: string) => Promise<Page>
   /** The same on the phone of somebody else in the same company. */
   openAs: (phone: string, address?: string) => Promise<Page>
+}
+
+function spreadTaps(apart: number) {
+  let time = 0
+  const spread = (event: Event) => Object.defineProperty(event, 'timeStamp', { value: (time += apart) })
+  addEventListener('click', spread, true)
 }
 
 /** Signs a browser in without the sign-in page. */
@@ -78,6 +86,11 @@ export async function signIn(page: Page, phone: string) {
 
 export const test = base.extend<App>({
   phone: ['13800000001', { option: true }],
+  tapsApart: [1000, { option: true }],
+  context: async ({ context, tapsApart }, use) => {
+    await context.addInitScript(spreadTaps, tapsApart)
+    await use(context)
+  },
   page: async ({ page, baseURL }, use) => {
     const errors: Error[] = []
     page.on('pageerror', (error) => errors.push(error))
@@ -95,11 +108,12 @@ export const test = base.extend<App>({
       return page
     })
   },
-  openAs: async ({ browser, page }, use) => {
+  openAs: async ({ browser, page, tapsApart }, use) => {
     const world = (await page.context().cookies()).filter(({ name }) => name === 'world')
     const contexts: BrowserContext[] = []
     await use(async (phone, address = '/') => {
       const context = await browser.newContext()
+      await context.addInitScript(spreadTaps, tapsApart)
       contexts.push(context)
       await context.addCookies(world)
       const other = await context.newPage()

@@ -225,24 +225,28 @@ test('a ship is loaded, changes its port and is settled', async ({ open }) => {
   await expect(shown(page).getByRole('toolbar')).toHaveCount(0)
 })
 
-test('a driver who waits sees the order come, and a double tap on it answers no question', async ({ open, openAs }) => {
-  const driver = await openAs('13800000057', '/pagesTransport/driver')
-  await expect(shown(driver).getByText('暂无待接收的订单')).toBeVisible()
-  const page = await open('/pagesTransport/CarOrder/detail?id=car-order-2')
-  await button(page, '派车').tap()
-  await pick(page, '请选择客户', '城东搅拌站')
-  await type(page, '售价', '106')
-  await send(page)
+test.describe('taps 300 ms apart', () => {
+  test.use({ tapsApart: 300 })
 
-  await button(driver, '接收').tap()
-  const question = driver.getByRole('dialog')
-  const there = await placeOf(question.getByRole('button', { name: '确定' }))
-  await question.getByRole('button', { name: '取消' }).tap()
-  const { x, y } = await placeOf(button(driver, '接收'))
-  // Questions stand in the middle of the screen: on this one, the answer comes right under the finger.
-  await driver.setViewportSize({ width: 390, height: 844 + Math.round(2 * (y - there.y)) })
-  for (let taps = 0; taps < 2; taps++) await driver.touchscreen.tap(x + 20, y + 18)
-  await expect(question).toContainText('确定接收该订单吗？')
-  await agree(driver)
-  await told(driver, '已接收')
+  test('a driver who waits sees the order come, and a double tap on it answers no question', async ({ open, openAs }) => {
+    const driver = await openAs('13800000057', '/pagesTransport/driver')
+    await expect(shown(driver).getByText('暂无待接收的订单')).toBeVisible()
+    const page = await open('/pagesTransport/CarOrder/detail?id=car-order-2')
+    await button(page, '派车').tap()
+    await pick(page, '请选择客户', '城东搅拌站')
+    await type(page, '售价', '106')
+    await send(page)
+
+    await button(driver, '接收').tap()
+    const question = driver.getByRole('dialog')
+    const there = await placeOf(question.getByRole('button', { name: '确定' }))
+    await question.getByRole('button', { name: '取消' }).tap()
+    const { x, y } = await placeOf(button(driver, '接收'))
+    // Questions stand in the middle of the screen: on this one, the answer comes right under the finger.
+    await driver.setViewportSize({ width: 390, height: 844 + Math.round(2 * (y - there.y)) })
+    for (let taps = 0; taps < 2; taps++) await driver.touchscreen.tap(x + 20, y + 18)
+    await expect(question).toContainText('确定接收该订单吗？')
+    await agree(driver)
+    await told(driver, '已接收')
+  })
 })

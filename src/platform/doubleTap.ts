@@ -1,14 +1,36 @@
-let last = { time: Number.NEGATIVE_INFINITY, x: 0, y: 0 }
+// People tap twice, and by then something else may lie under the finger: what the second tap means is already done.
+const QUICK = 500
+const NEAR = 24
+const CONTROL = 'a, button, input, label, select, textarea, [role="button"], [role="option"], [role="tab"]'
+/** Each page has an arrow of its own, and all mean the same. */
+const BACK = '.nav-bar [aria-label="返回"]'
+
+let last = { time: Number.NEGATIVE_INFINITY, x: 0, y: 0, control: '' as Element | string | null, words: '' }
 let isSecond = false
 
+function lyingAt(x: number, y: number) {
+  const hit = document.elementFromPoint(x, y)
+  const control = hit?.closest(CONTROL) ?? hit
+  const words = control?.getAttribute('aria-label') ?? control?.textContent ?? ''
+  return { control: control?.matches(BACK) ? BACK : control, words }
+}
+
 addEventListener(
-  'pointerdown',
-  ({ timeStamp: time, clientX: x, clientY: y }) => {
-    isSecond = time - last.time < 300 && Math.hypot(x - last.x, y - last.y) < 24
-    last = { time, x, y }
+  'click',
+  (event) => {
+    const { detail, timeStamp: time, clientX: x, clientY: y } = event
+    // Keys, and what a label passes on to its field, come without a finger.
+    isSecond = detail > 0 && time - last.time < QUICK && Math.hypot(x - last.x, y - last.y) < NEAR
+    if (!detail) return
+    const now = lyingAt(last.x, last.y)
+    if (isSecond && (now.control !== last.control || now.words !== last.words)) {
+      last.time = time // nor has anybody read it who taps a third time
+      event.stopImmediatePropagation()
+      event.preventDefault()
+    } else last = { time, x, y, ...lyingAt(x, y) }
   },
   true,
 )
 
-/** Whether the latest touch is the second half of a double tap, and meant what stood there before. */
-export const isSecondTap = () => isSecond && performance.now() - last.time < 500
+/** Whether the tap under way follows another on the same spot, too quickly to mean what has changed since. */
+export const isSecondTap = () => isSecond

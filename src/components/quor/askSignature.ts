@@ -1,10 +1,18 @@
 import { showFullScreen } from '@/platform/fullScreen'
 
+let isAsking = false
+
 /**
  * Lets somebody sign on the screen, and promises the picture (PNG, as a data URL), or nothing. While `accept` answers
- * false, the signature stays on the screen and can be handed over again.
+ * false, the signature stays on the screen and can be handed over again. Only one is asked for at a time.
  */
 export async function askSignature(accept: (picture: string) => boolean | Promise<boolean> = () => true) {
-  const { default: SignaturePad } = await import('./SignaturePad.vue')
-  return showFullScreen<string>(SignaturePad, { accept })
+  if (isAsking) return
+  isAsking = true
+  try {
+    const { default: SignaturePad } = await import('./SignaturePad.vue')
+    return await showFullScreen<string>(SignaturePad, { accept })
+  } finally {
+    isAsking = false
+  }
 }

@@ -9,6 +9,7 @@ import {
 } from '@/api/assuranceTask'
 import { telling, useAnswer } from '@/common/answer'
 import { toast } from '@/platform/dialogs'
+import { isSecondTap } from '@/platform/doubleTap'
 import { answerOf } from '@/service/request'
 import { store } from '@/store'
 import { onDuty, swapOf } from './slots'
@@ -66,6 +67,7 @@ export function useSwap(row: DutySlot, { reload, close }: { reload: () => unknow
   }
 
   async function confirm() {
+    if (isSecondTap()) return // the first one may have brought a conflict
     if (!preview.value) {
       const found = await look()
       // A conflict is read before anything is done about it.

@@ -1,0 +1,42 @@
+import { button, expect, type Page, placeOf, shown, test, told } from '../../tests/app'
+
+test.use({ tapsApart: 300 })
+
+/** Taps where this button lies now, whatever lies there later. */
+async function fingerOn(page: Page, name: string | RegExp) {
+  const { x, y, width, height } = await placeOf(button(page, name).first())
+  return () => page.touchscreen.tap(x + width / 2, y + height / 2)
+}
+
+test('what has taken the place of a button waits for a tap of its own', async ({ open }) => {
+  const page = await open('/pagesA/assuranceTask/taskSubmit?taskId=assurance-4')
+  const tap = await fingerOn(page, '已知晓未按时开始')
+  await tap()
+  await expect(button(page, '已知晓未按时开始')).toHaveCount(0)
+  for (let more = 0; more < 2; more++) await tap()
+  await told(page, '已确认提醒')
+  await shown(page).getByRole('checkbox').first().tap()
+  await tap()
+  await told(page, /请确认第/)
+})
+
+test('what stays the same counts each tap, and so does the way back', async ({ open }) => {
+  const page = await open('/gallery/form')
+  const figure = shown(page).getByRole('spinbutton').first()
+  const before = Number(await figure.inputValue())
+  const more = await fingerOn(page, /^增加/)
+  for (let taps = 0; taps < 3; taps++) await more()
+  await expect(figure).toHaveValue(String(before + 3))
+
+  await page.goto('/gallery/window')
+  const title = shown(page).locator('h1')
+  for (const next of ['第2页', '第3页']) {
+    await shown(page).getByText('打开下一页').dispatchEvent('click')
+    await expect(title).toHaveText(next)
+  }
+  const back = await fingerOn(page, '返回')
+  for (const before of ['第2页', '第1页']) {
+    await back()
+    await expect(title).toHaveText(before)
+  }
+})

@@ -63,7 +63,10 @@ interface App {
 
 function spreadTaps(apart: number) {
   let time = 0
-  const spread = (event: Event) => Object.defineProperty(event, 'timeStamp', { value: (time += apart) })
+  function spread(event: Event) {
+    time += apart
+    Object.defineProperty(event, 'timeStamp', { value: time })
+  }
   addEventListener('click', spread, true)
 }
 

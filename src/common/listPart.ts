@@ -3,7 +3,8 @@ import { answerOf, type Envelope, type PageWanted } from '@/service/request'
 /** Some lists of the service answer in `data` in place of `rows`. */
 type Answer<Row> = Envelope<unknown, Row> | Envelope<Row[]>
 const rowsOf = <Row>({ rows, data }: Answer<Row>): Row[] => (rows?.length || !Array.isArray(data) ? (rows ?? []) : data)
-export type LoadRows<Row> = (wanted: PageWanted) => Promise<Answer<Row>>
+/** Some services count from the row that stands last before those wanted, if there is any. */
+export type LoadRows<Row> = (wanted: PageWanted, last?: Row) => Promise<Answer<Row>>
 
 const idOf = (row: unknown) => (row as { id?: string }).id
 /** Something that was added meanwhile moves the last rows of a page to the next one, which brings them again. */
@@ -38,15 +39,16 @@ export async function loadPart<Row>(load: LoadRows<Row>, part: Part<Row>) {
   const { before, offset, count, limit, pageByPage, isWanted } = part
   let rows = before
   let at = offset
+  let asked = pageByPage ? limit : count
   while (true) {
-    const asked = pageByPage ? limit : offset + count - at
-    const answer = await answerOf(load({ offset: at, limit: asked, page: at / limit + 1 }))
+    const answer = await answerOf(load({ offset: at, limit: asked, page: at / limit + 1 }, rows.at(-1)))
     if (answer.statusCode !== 100) return answer.msg || '加载失败'
     const found = rowsOf(answer)
     const added = found.filter(isNew(rows))
     rows = [...rows, ...added]
-    // A service may give less than was asked for at once.
-    at += found.length < limit ? asked : Math.min(asked, limit * Math.floor(found.length / limit))
+    // A service may give less than was asked for at once: the rest comes page by page, as only then are they counted alike.
+    at += found.length < limit ? limit : Math.min(asked, limit * Math.floor(found.length / limit))
+    asked = limit
     const { total } = answer
     // Only the total tells the last page: others may be short, too.
     const isWhole = total

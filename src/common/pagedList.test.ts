@@ -9,15 +9,15 @@ const numbered = (from: number, to: number) =>
 
 /** A list of pages of 2 whose answers the test gives, in any order. */
 function setUp() {
-  const asked: (PageWanted & { give: (answer: Answer) => Promise<void> })[] = []
+  const asked: (PageWanted & { last?: string; give: (answer: Answer) => Promise<void> })[] = []
   const list = usePagedList<{ id: string }>(
-    (wanted) =>
+    (wanted, last) =>
       new Promise((done) => {
         const give = async (answer: Answer) => {
           done({ statusCode: 100, msg: '', data: null, rows: [], total: 5, ...answer })
           await new Promise((later) => setTimeout(later))
         }
-        asked.push({ ...wanted, give })
+        asked.push({ ...wanted, last: last?.id, give })
       }),
     2,
   )
@@ -61,6 +61,22 @@ test('changes during a load bring up to date what is shown, once and without los
   expect(asked[3]).toMatchObject({ offset: 2, limit: 2 })
   await asked[3]!.give({ rows: numbered(7, 9) })
   expect(shown()).toBe('5678')
+})
+
+test('what comes in smaller parts than asked for goes on page by page, from the newest row', async () => {
+  const { list, asked, shown } = setUp()
+  for (const from of [0, 2, 4]) {
+    list.more()
+    await asked.at(-1)!.give({ rows: numbered(from, from + 2), total: 9 })
+  }
+  list.refresh()
+  expect(asked[3]).toMatchObject({ page: 1, limit: 6, last: undefined })
+  await asked[3]!.give({ rows: numbered(1, 4), total: 9 })
+  expect(asked[4]).toMatchObject({ page: 2, limit: 2, last: '3' })
+  await asked[4]!.give({ rows: numbered(3, 5), total: 9 })
+  expect(asked[5]).toMatchObject({ page: 3, limit: 2, last: '4' })
+  await asked[5]!.give({ rows: numbered(5, 7), total: 9 })
+  expect(shown()).toBe('123456')
 })
 
 test('only the total, or a page without anything new, ends a list', async () => {

@@ -1,6 +1,6 @@
 import { getList, type NoteRow, type QuadrantWanted } from '@/api/note'
 import { getNoteList } from '@/api/notePackage'
-import { type PagedRows, usePagedList } from '@/common/pagedList'
+import { usePagedList } from '@/common/pagedList'
 import type { Envelope } from '@/service/request'
 
 export const QUADRANTS = ['重要紧急', '重要不紧急', '不重要紧急', '不重要不紧急'].map((text, index) => ({
@@ -27,8 +27,8 @@ async function load(type: number, wanted: QuadrantWanted, id?: string): Promise<
 export const useQuadrants = (id?: string) =>
   LOOKS.map((look, index) => {
     const type = index + 1
-    const list: PagedRows<NoteRow> = usePagedList<NoteRow>(({ offset, limit }) => {
-      const lastTimeStamp = (offset && list.rows.value.at(-1)?.timeStamp) || 0
+    const list = usePagedList<NoteRow>(({ offset, limit }, last) => {
+      const lastTimeStamp = last?.timeStamp ?? 0
       const wanted = { limit, offset, startTime: '', endTime: '', timeStamp: Date.now(), lastTimeStamp } as const
       return load(type, wanted, id)
     }, 20)

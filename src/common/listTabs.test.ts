@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { nextTick, ref } from 'vue'
 import { useListTabs } from './listTabs'
 
-test('a change is loaded where it is seen, and elsewhere once it is; a tab that comes or goes moves no other', async () => {
+test('a list is loaded again with a change, and whenever it comes into sight; a tab that comes or goes moves no other', async () => {
   const asked: string[] = []
   const names = ref(['waiting', 'running'])
   const tabs = useListTabs(
@@ -31,7 +31,7 @@ test('a change is loaded where it is seen, and elsewhere once it is; a tab that 
   await nextTick()
   tabs.current.value = 'running'
   await nextTick()
-  expect(asked).toEqual(['running', 'waiting'])
+  expect(asked).toEqual(['running', 'waiting', 'running'])
 
   // Another question: rows that don't answer it go, also where they are seen later, and whatever has changed meanwhile.
   const other = tabs.tabs.value[0]?.list

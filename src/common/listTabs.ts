@@ -1,5 +1,6 @@
 import { computed, ref, watch } from 'vue'
 import type { LoadRows } from './listPart'
+import { onNews } from './onNews'
 import { onReturn } from './onReturn'
 import { type PagedRows, pagedRows } from './pagedList'
 
@@ -18,8 +19,8 @@ export interface ListTab<Row> {
 }
 
 /**
- * Lists that stand side by side; `<list-tabs>` draws them. Each is loaded when it is first seen, and brought up to date
- * when the user returns to its page. The tabs may change while the page lives: a list stays as long as its name.
+ * Lists that stand side by side; `<list-tabs>` draws them. Each is brought up to date whenever it comes into sight, and
+ * while it is there, with news. The tabs may change while the page lives: a list stays as long as its name.
  */
 export function useListTabs<Row>(given: () => ListTab<Row>[], first = given()[0]?.name ?? '') {
   const lists = new Map<string, PagedRows<Row>>()
@@ -31,32 +32,44 @@ export function useListTabs<Row>(given: () => ListTab<Row>[], first = given()[0]
   const tabs = computed(() => given().map((tab) => ({ ...tab, list: listOf(tab) })))
 
   const current = ref(first)
-  /** What the lists out of sight have to do once they are seen. */
-  const due = new Map<string, 'catchUp' | 'restart'>()
+  /** These answer another question by now. */
+  const outdated = new Set<string>()
   function bringCurrent() {
-    const how = due.get(current.value)
-    due.delete(current.value)
-    if (how) lists.get(current.value)?.[how]()
+    const list = lists.get(current.value)
+    if (outdated.delete(current.value)) list?.restart()
+    else list?.catchUp()
   }
   watch(current, bringCurrent)
 
+  const others = new Set<() => unknown>()
+  function loadOthers() {
+    for (const load of others) load()
+  }
+  function renew() {
+    bringCurrent()
+    loadOthers()
+  }
+  onReturn(renew)
+  onNews(renew)
+
   const all = () => [...lists.keys()]
-  function renew(names = all()) {
-    for (const name of names) if (!due.has(name)) due.set(name, 'catchUp')
-    bringCurrent()
-  }
   function restart(names = all()) {
-    for (const name of names) due.set(name, 'restart')
-    bringCurrent()
+    for (const name of names) outdated.add(name)
+    if (names.includes(current.value)) bringCurrent()
   }
-  onReturn(() => renew())
 
   return {
     tabs,
     /** The name of the tab that is seen. */
     current,
-    /** Something has changed on these tabs, or on all: the one that is seen is loaded again at once, others once they are. */
+    /** Something has changed: the list that is seen is loaded again at once, others once they are. */
     renew,
+    /** Loads what tells of these lists, such as the counts on their tabs, now and whenever they are brought up to date. */
+    alsoLoad(load: () => unknown) {
+      others.add(load)
+      load()
+    },
+    loadOthers,
     /** Another question to these lists, or to all, such as a filter: what is shown doesn't answer it. */
     restart,
     /** Likewise while a word is typed: the list that is seen keeps its rows until the answer is there. */

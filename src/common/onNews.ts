@@ -1,4 +1,5 @@
 import { useDebounceFn } from '@vueuse/core'
+import { getCurrentInstance } from 'vue'
 import { useEvent } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
 
@@ -10,6 +11,7 @@ const FOLLOWED = [1, 2, 4, 5, 6]
  * inspections and the like nothing but a message tells.
  */
 export function onNews(catchUp: () => unknown) {
+  if (!getCurrentInstance()) return // nobody looks at what is no page, such as a test
   const page = usePage()
   const soon = useDebounceFn(() => page.isShown() && catchUp(), 300)
   useEvent('updateBusinessData', ({ businessType }) => {

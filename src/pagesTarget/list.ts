@@ -71,19 +71,14 @@ export function useTargets() {
     if (!names.includes(tabs.current.value))
       tabs.current.value = names.includes(GROUP.own) ? GROUP.own : (names[0] ?? GROUP.own)
   }
-  /** Brings everything up to date in its place. */
-  function refresh() {
-    count()
-    tabs.renew()
-  }
   function restart(concerned?: string[]) {
     count()
     tabs.restart(concerned)
   }
-  count()
+  tabs.alsoLoad(count)
   watch(filter, () => restart())
   watch(department, () => restart([GROUP.department]))
-  onBusinessUpdate({ businessType: 5 }, refresh, refresh)
+  onBusinessUpdate({ businessType: 5 }, tabs.renew, tabs.renew)
 
   return { preset, days, key, department, filter, groups, failure, tabs, count }
 }

@@ -228,7 +228,10 @@ test('a ship is loaded, changes its port and is settled', async ({ open }) => {
 test.describe('taps 300 ms apart', () => {
   test.use({ tapsApart: 300 })
 
-  test('a driver who waits sees the order come, and a double tap on it answers no question', async ({ open, openAs }) => {
+  test('a driver who waits sees the order come, and a double tap on it answers no question', async ({
+    open,
+    openAs,
+  }) => {
     const driver = await openAs('13800000057', '/pagesTransport/driver')
     await expect(shown(driver).getByText('暂无待接收的订单')).toBeVisible()
     const page = await open('/pagesTransport/CarOrder/detail?id=car-order-2')

@@ -108,8 +108,6 @@ export function useSalaryTabs(wanted: string) {
   const may = (right: salaryApi.SalaryRight) =>
     config.value?.[right] ?? config.value?.[`C${right.slice(1)}` as Capitalize<typeof right>] ?? false
   const tabs = useListTabs<SalaryRow>(() => PARTS.filter(({ right }) => may(right)), wanted)
-  // What has been left is looked at anew, also when its list is still there.
-  watch(tabs.current, (name) => tabs.renew([name]), { flush: 'sync' })
   for (const name of ['scheme', 'batch', 'appeal'] as const)
     watch(
       () => filters[name],

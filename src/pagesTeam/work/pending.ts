@@ -4,7 +4,6 @@ import * as userApi from '@/api/user'
 import { onBusinessUpdate } from '@/common/businessUpdate'
 import { useListTabs } from '@/common/listTabs'
 import { emit } from '@/platform/events'
-import { onPageShow } from '@/platform/pages/page'
 import { answerOf } from '@/service/request'
 
 /** In the order of the service's categories. */
@@ -45,12 +44,8 @@ export function usePendingWork(first: number) {
     const { statusCode, data } = await answerOf(userApi.getTobeOperatedCount())
     if (statusCode === 100) counts.value = data
   }, 50)
-  function renew() {
-    work.renew()
-    recount()
-  }
-  onBusinessUpdate({ businessType: 1 }, renew, renew)
-  onPageShow(recount)
+  work.alsoLoad(recount)
+  onBusinessUpdate({ businessType: 1 }, work.renew, work.renew)
 
   return work
 }

@@ -34,6 +34,10 @@ interface Call {
   post: string | ((text: string) => Promise<Envelope>)
   /** Asks for the text that the call takes. */
   asks?: Typed
+  /** What covers the page meanwhile. */
+  doing?: string
+  /** What the user is told of a refusal without words. */
+  failed?: string
   /** Once it is done, the record is gone, or out of this user's hands: its page closes. */
   closes?: true
 }
@@ -81,11 +85,11 @@ export interface Operated {
 }
 
 /** Makes the call, tells the user what came of it, and promises whether it was accepted. */
-async function send(id: string, { post, closes }: Call, { done }: After, text = '') {
+async function send(id: string, { post, doing, failed = '操作失败', closes }: Call, { done }: After, text = '') {
   const asked = typeof post === 'string' ? request(post, { data: { id } }) : post(text)
-  const { statusCode, msg } = await cover(answerOf(asked))
+  const { statusCode, msg } = await cover(answerOf(asked), doing)
   const accepted = statusCode === 100
-  toast(msg || (accepted ? '操作成功' : '操作失败'))
+  toast(msg || (accepted ? '操作成功' : failed))
   if (accepted && closes) emit('recordGone', { id })
   if (statusCode >= 100) await done?.(accepted && !!closes, !accepted)
   return accepted

@@ -32,8 +32,13 @@ const ICONS: Record<string, string> = {
 export function operationsFor(asked: TaskAsked): Operations<InspectionTask> {
   const query = { taskId: asked.id }
   const load = () => inspectionApi.getTaskDetail(asked)
-  const approval = (question: string, post: Post) => (task: InspectionTask) =>
-    ({ question, isStep: true, post: asRead(task, READ, load, () => post({ id: asked.id })) }) satisfies Operation
+  const approval = (question: string, doing: string, post: Post) => (task: InspectionTask) =>
+    ({
+      question,
+      doing,
+      isStep: true,
+      post: asRead(task, READ, load, () => post({ id: asked.id })),
+    }) satisfies Operation
   const forms = Object.keys(REASONS).map((name) => {
     const page = `/pagesEquipmentInspection/operate/${name}` as PagePath
     const step = name === 'complete' ? ({ isStep: true } as const) : { icon: ICONS[name] }
@@ -46,17 +51,23 @@ export function operationsFor(asked: TaskAsked): Operations<InspectionTask> {
       icon: 'undo',
       question: '是否取消提交?',
       post: () => inspectionApi.taskCancelSubmit({ id: asked.id }),
+      doing: '正在取消...',
     },
     abort: {
       icon: 'stop',
       question: '您确定要终止本次巡检?',
       post: () => inspectionApi.taskAbort({ id: asked.id }),
+      doing: '正在终止...',
       closes: true,
     },
-    cancelTaskPass: approval('您确定通过撤销申请?', inspectionApi.taskCancelPass),
-    auditPass: approval('您确定通过本次巡检?', inspectionApi.taskSubmitPass),
-    taskConfirmSubmitRejected: approval('您确认不通过巡检结果吗?', inspectionApi.taskConfirmSubmitRejected),
-    superintendentConfirm: approval('您确认接受本次巡检结果吗?', inspectionApi.taskConfirmResult),
-    resultAppealPass: approval('您确认通过申诉吗?', inspectionApi.taskResultAppealPass),
+    cancelTaskPass: approval('您确定通过撤销申请?', '正在通过...', inspectionApi.taskCancelPass),
+    auditPass: approval('您确定通过本次巡检?', '正在通过...', inspectionApi.taskSubmitPass),
+    taskConfirmSubmitRejected: approval(
+      '您确认不通过巡检结果吗?',
+      '正在确认...',
+      inspectionApi.taskConfirmSubmitRejected,
+    ),
+    superintendentConfirm: approval('您确认接受本次巡检结果吗?', '正在确认...', inspectionApi.taskConfirmResult),
+    resultAppealPass: approval('您确认通过申诉吗?', '正在确认...', inspectionApi.taskResultAppealPass),
   }
 }

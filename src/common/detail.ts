@@ -134,7 +134,7 @@ export function useDetail<T extends Operated>({
     changes.add(shows)
     try {
       const { statusCode, msg } = await answerOf(send())
-      toast(statusCode ? msg : offline)
+      toast(statusCode === 100 ? msg : (statusCode && msg) || offline)
       if (statusCode > 100) renew()
       if (statusCode !== 100) return false
       show(shows)

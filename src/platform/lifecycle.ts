@@ -29,10 +29,9 @@ export function onUncaughtError(handler: (error: unknown) => void) {
   }
 }
 
-/** Phones that don't let an app end itself, and browsers, leave it to the user. Says whether the app ends. */
+/** Other phones, and browsers, leave it to the user. */
+export const endsItself = () => Capacitor.getPlatform() === 'android'
 export function quitApp() {
-  const ends = Capacitor.getPlatform() === 'android'
-  if (ends) App.exitApp()
+  if (endsItself()) App.exitApp()
   else toast(Capacitor.isNativePlatform() ? '请上滑返回主屏幕' : '请关闭浏览器标签页')
-  return ends
 }

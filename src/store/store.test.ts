@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { questions, shownToast } from '@/platform/dialogs'
+import { questions } from '@/platform/dialogs'
 import { openPage, stack } from '@/platform/pages/stack'
 import { guid } from '@/service/ids'
 import { store } from '@/store'
@@ -74,13 +74,15 @@ test('the AI employees of a company are asked for once in five minutes', async (
   expect(aiEmployee.ids).toEqual([])
 })
 
-test('an app that the service refuses can only be quit, and asks again where it can’t end itself', async () => {
+test('who can’t go on without the service asks it again, until it has recovered', async () => {
   fakeService({ '/comm/comm/AppConfig': { statusCode: 101, msg: '请升级' } })
   store.config.getAppConfig()
-  const question = { title: '提示', content: '请升级', showCancel: false }
+  const question = { title: '提示', content: '请升级', confirmText: '重试', showCancel: false }
   await expect.poll(() => questions[0]).toMatchObject(question)
   questions[0]!.answer(true)
   await expect.poll(() => questions[0]).toMatchObject(question)
-  expect(shownToast.text).toBe('请关闭浏览器标签页')
-  questions.splice(0)
+  fakeService({ '/comm/comm/AppConfig': { statusCode: 100, data: { appName: '新名字' } } })
+  questions[0]!.answer(true)
+  await expect.poll(() => store.config.appConfig.appName).toBe('新名字')
+  expect(questions).toHaveLength(0)
 })

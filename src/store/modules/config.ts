@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { ref, toRefs } from 'vue'
 import * as commApi from '@/api/comm'
 import { showModal } from '@/platform/dialogs'
-import { quitApp } from '@/platform/lifecycle'
+import { endsItself, quitApp } from '@/platform/lifecycle'
 import { useSession } from '@/service/session'
 
 const OWN_NAME = 'Quorvel'
@@ -18,8 +18,8 @@ export const useConfig = defineStore('config', () => {
   })
   const appConfigLoaded = ref(false)
 
-  /** Without network the configuration stays as it is; refused by the service, the app can only be quit. */
-  async function getAppConfig() {
+  /** Without network the configuration stays as it is; refused by the service, the app can only be quit, or ask again. */
+  async function getAppConfig(): Promise<void> {
     const { statusCode, msg, data } = await commApi.getAppConfig()
     if (statusCode === 100) {
       appConfig.value = { ...data, appName: data.appName?.trim() || OWN_NAME }
@@ -27,9 +27,10 @@ export const useConfig = defineStore('config', () => {
       return
     }
     const content = msg || '服务暂时无法使用，请稍后再试'
-    // Where an app can't end itself, the question comes back at once.
-    do await showModal({ title: '提示', content, confirmText: '退出', showCancel: false, holdsBack: true })
-    while (!quitApp())
+    const confirmText = endsItself() ? '退出' : '重试'
+    await showModal({ title: '提示', content, confirmText, showCancel: false, holdsBack: true })
+    if (endsItself()) quitApp()
+    else await getAppConfig()
   }
 
   const session = { ...toRefs($state), setToken, setUserKey, setDeviceId, getDeviceId, getVersion }

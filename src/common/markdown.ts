@@ -18,6 +18,6 @@ export function newMarkdown(options: MarkdownItOptions) {
   return renderer
 }
 
-const renderer = newMarkdown({ html: false, linkify: true, typographer: true })
+const renderer = newMarkdown({ html: false, linkify: true, typographer: true, breaks: true })
 
 export const markdownToHtml = (text?: string | null) => renderer.render(text ?? '')

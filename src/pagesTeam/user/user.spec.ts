@@ -77,7 +77,7 @@ test('a chosen picture is turned, cut to a square and becomes the avatar', async
     const context = canvas.getContext('2d')!
     context.drawImage(image, 0, 0)
     const red = (y: number) => context.getImageData(100, y, 1, 1).data[0]! > 200
-    return [image.naturalWidth, image.naturalHeight, red(20), red(180)]
+    return [image.naturalWidth, image.naturalHeight, red(95), red(105)]
   })
   expect(seen).toEqual([200, 200, true, false])
 })

@@ -225,6 +225,34 @@ test('a ship is loaded, changes its port and is settled', async ({ open }) => {
   await expect(shown(page).getByRole('toolbar')).toHaveCount(0)
 })
 
+test('who looks on sees a list follow what others do, and finds the charts as he has left them', async ({
+  open,
+  openAs,
+}) => {
+  const page = await open('/pagesTransport/manage')
+  const strip = shown(page).locator('.chart .scroll').first()
+  const place = () => strip.evaluate((box) => box.scrollLeft)
+  await strip.evaluate((box) => box.scrollBy(-100, 0))
+  const before = await place()
+  expect(before).toBeGreaterThan(0)
+  await tab(page, '汽运单')
+  const order = button(page, /待接收.*田野/).first()
+  await order.tap()
+  await expect(shown(page).getByRole('heading', { name: '汽运单详情' })).toBeVisible()
+  await page.goBack()
+  await expect(order).toBeVisible()
+
+  const driver = await openAs('13800000056', '/pagesTransport/driver')
+  await button(driver, '拒收').tap()
+  await type(driver, '备注', '轮胎')
+  await send(driver)
+  await told(driver, '已拒收')
+  await expect(order).toHaveCount(0)
+  await tab(page, '工作台')
+  await expect(strip).toBeVisible()
+  expect(await place()).toBe(before)
+})
+
 test.describe('taps 300 ms apart', () => {
   test.use({ tapsApart: 300 })
 

@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, tab, test, told } from '../../../tests/app'
+import { agree, button, expect, type Page, placeOf, shown, tab, test, told } from '../../../tests/app'
 import { addPhoto, sign } from '../../../tests/gas'
 
 const pageOf = (name: string) => `/pagesPlugin/vornelDigital/${name}`
@@ -171,27 +171,25 @@ test('who goes back before the answer is there stays where he is, and what he se
   await expect(card(page, '杭州市 幸福里小区 5栋')).toHaveCount(0)
 })
 
-test('a nervous finger on what was picked doesn’t send the form beneath', async ({ open }) => {
-  const page = await open(pageOf('safeOrder/execute?orderId=safe-order-visited'))
-  let sent = 0
-  await page.route('**/safeOrder/process', (route) => {
-    sent++
-    return route.continue()
+test.describe('taps 300 ms apart', () => {
+  test.use({ tapsApart: 300 })
+
+  test('a nervous finger on what was picked doesn’t send the form beneath', async ({ open }) => {
+    const page = await open(pageOf('safeOrder/execute?orderId=safe-order-visited'))
+    let sent = 0
+    await page.route('**/safeOrder/process', (route) => {
+      sent++
+      return route.continue()
+    })
+    await button(page, '添加耗材').tap()
+    await button(page, '人工服务').tap()
+    await shown(page).getByText('政府补贴安全装置').tap()
+    const { x, y } = await placeOf(button(page, '确定(已选择1项)'))
+    for (let taps = 0; taps < 5; taps++) await page.touchscreen.tap(x + 40, y + 10)
+    await expect(shown(page).getByText('政府补贴安全装置')).toBeVisible()
+    await page.waitForTimeout(200)
+    expect(sent).toBe(0)
+    await button(page, '施工完成').tap()
+    await expect(shown(page).getByRole('heading', { name: '处理完成' })).toBeVisible()
   })
-  await button(page, '添加耗材').tap()
-  await button(page, '人工服务').tap()
-  await shown(page).getByText('政府补贴安全装置').tap()
-  await button(page, '确定(已选择1项)').evaluate(async (chosen) => {
-    const { x, y } = chosen.getBoundingClientRect()
-    const start = performance.now()
-    while (performance.now() - start < 250) {
-      ;(document.elementFromPoint(x + 40, y + 10) as HTMLElement).click()
-      await new Promise(requestAnimationFrame)
-    }
-  })
-  await expect(shown(page).getByText('政府补贴安全装置')).toBeVisible()
-  await page.waitForTimeout(200)
-  expect(sent).toBe(0)
-  await button(page, '施工完成').tap()
-  await expect(shown(page).getByRole('heading', { name: '处理完成' })).toBeVisible()
 })

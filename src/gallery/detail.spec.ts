@@ -37,18 +37,6 @@ test('a record’s buttons follow their table; a reason outlives a refusal, and 
   await expect(page.getByText('五月客户开放日')).toBeHidden()
 })
 
-test('who goes back while a field is being saved is asked until that has ended', async ({ open, page }) => {
-  await open('/gallery/detail')
-  await row(page, '地点').click()
-  await page.getByRole('dialog').getByRole('textbox').fill('三号会议室')
-  await agree(page)
-  await page.goBack()
-  const question = page.getByText('放弃已输入的内容？')
-  await expect(question).toBeVisible()
-  await expect(question).toBeHidden()
-  await expect(row(page, '地点')).toContainText('三号会议室')
-})
-
 test('switches, figures and departments are fields like others', async ({ open }) => {
   const page = await open('/gallery/detail')
   const isPublic = page.getByRole('switch', { name: '对外公开' })

@@ -166,11 +166,23 @@ test('whoever deletes a folder isn’t told that it is gone', async ({ open }) =
   await told(page, '删除成功')
 })
 
-test('a remark stands as it was typed, in its record too', async ({ open }) => {
+test('a remark stands as it was typed, in its record too; who goes back while it is saved is asked until then', async ({
+  open,
+}) => {
   const page = await open('/pagesNote/bagDetail?id=note-bag-2')
+  let goOn = () => {}
+  const held = new Promise<void>((done) => {
+    goOn = done
+  })
+  await page.route('**/singleEdit', (route) => held.then(() => route.continue()))
   await button(page, '修改').click()
   await page.getByPlaceholder('请输入便签包备注').fill('库存<min 时补货\n<b>加急</b> & 照旧')
   await agree(page)
+  await page.goBack()
+  const question = page.getByText('放弃已输入的内容？')
+  await expect(question).toBeVisible()
+  goOn()
+  await expect(question).toBeHidden()
   const typed = /库存<min 时补货\s+<b>加急<\/b> & 照旧/
   await expect(shown(page).locator('.folded-content')).toHaveText(typed, { useInnerText: true })
   await page.goto('/pagesNote/operateDate?id=note-bag-2')

@@ -79,6 +79,20 @@ test('what comes in smaller parts than asked for goes on page by page, from the 
   expect(shown()).toBe('123456')
 })
 
+test('a list that was shown to its end stays whole, however often the user comes back', async () => {
+  const { list, asked, shown } = setUp()
+  for (const from of [0, 2]) {
+    list.more()
+    await asked.at(-1)!.give({ rows: numbered(from, Math.min(from + 2, 3)), total: 3 })
+  }
+  for (let returns = 0; returns < 2; returns++) {
+    list.refresh()
+    const { limit, give } = asked.at(-1)!
+    await give({ rows: numbered(0, Math.min(limit, 3)), total: 3 })
+    expect([shown(), list.status.value]).toEqual(['012', 'nomore'])
+  }
+})
+
 test('only the total, or a page without anything new, ends a list', async () => {
   const { list, asked, shown } = setUp()
   const next = async (rows: { id: string }[]) => {

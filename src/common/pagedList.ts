@@ -49,8 +49,8 @@ export function pagedRows<Row>(load: LoadRows<Row>, limit = 10, { pageByPage }: 
       rows.value = offset ? part.rows : keepSame(rows.value, part.rows)
       total.value = part.total
       loaded.value = true
-      reached = part.at
-      next = { offset: reached, count: limit }
+      reached = Math.max(part.at, part.rows.length)
+      next = { offset: part.at, count: limit }
       status.value = part.ended ? 'nomore' : 'loadmore'
     }
     if (due) await refresh()

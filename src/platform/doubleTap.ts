@@ -22,8 +22,8 @@ addEventListener(
     // Keys, and what a label passes on to its field, come without a finger.
     isSecond = detail > 0 && time - last.time < QUICK && Math.hypot(x - last.x, y - last.y) < NEAR
     if (!detail) return
-    const now = lyingAt(last.x, last.y)
-    if (isSecond && (now.control !== last.control || now.words !== last.words)) {
+    const now = isSecond ? lyingAt(last.x, last.y) : last
+    if (now.control !== last.control || now.words !== last.words) {
       last.time = time // nor has anybody read it who taps a third time
       event.stopImmediatePropagation()
       event.preventDefault()

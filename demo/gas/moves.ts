@@ -161,7 +161,7 @@ export const submit =
       notify(
         world,
         others.map(({ id }) => id),
-        { about: 'safeOrder', id: order.id, text, from: me.name, operator: type },
+        { about: 'safeOrder', id: order.id, text, from: me, operator: type },
       )
     }
     orders(world).unshift(order)

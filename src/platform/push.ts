@@ -81,7 +81,8 @@ export async function showNotification(title: string, body: string, data: object
   if (!Capacitor.isNativePlatform()) return
   const { LocalNotifications } = await import('@capacitor/local-notifications')
   const id = Math.floor(Math.random() * 2 ** 31)
-  await LocalNotifications.schedule({ notifications: [{ id, title, body, extra: data }] })
+  // Whatever wants to be exact sends the user of an Android phone to its settings for alarms first.
+  await LocalNotifications.schedule({ notifications: [{ id, title, body, extra: data, isExactNotification: false }] })
 }
 
 /** The number on the app's icon, where the phone or the browser shows one. 0 removes it. */

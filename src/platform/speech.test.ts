@@ -1,21 +1,25 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 
-const heard = { tell: (_words: { matches: string[] }) => {}, listening: false }
+const phone = { listeners: new Map<string, (told: object) => void>(), listening: false }
+const tell = (event: string, told: object) => phone.listeners.get(event)?.(told)
 vi.mock('@capacitor/core', () => ({ Capacitor: { isNativePlatform: () => true, getPlatform: () => 'ios' } }))
-vi.mock('@capacitor-community/speech-recognition', () => ({
+vi.mock('@capgo/capacitor-speech-recognition', () => ({
   SpeechRecognition: {
     requestPermissions: async () => ({ speechRecognition: 'granted' }),
-    addListener: async (_: string, tell: typeof heard.tell) => {
-      heard.tell = tell
+    addListener: async (event: string, listener: (told: object) => void) => {
+      phone.listeners.set(event, listener)
       return { remove: () => {} }
     },
     start: async () => {
-      heard.listening = true
+      if (phone.listening) throw new Error('Speech recognition is already running.')
+      phone.listening = true // an iPhone does so for a minute
     },
     stop: async () => {
-      heard.listening = false
+      await new Promise((done) => setTimeout(done, 1000))
+      tell('partialResults', { matches: ['明天下午开会。'] })
+      phone.listening = false
+      tell('listeningState', { state: 'stopped' })
     },
-    isListening: async () => ({ listening: heard.listening }), // an iPhone does so for a minute
   },
 }))
 const { startSpeech } = await import('./speech')
@@ -23,18 +27,20 @@ const { startSpeech } = await import('./speech')
 beforeEach(() => vi.useFakeTimers())
 afterEach(() => vi.useRealTimers())
 
-test('on an iPhone dictation waits for the first words, and ends when no more come', async () => {
+test('on an iPhone dictation waits for the first words, ends when no more come, and can then begin anew', async () => {
   const onFinal = vi.fn()
   const onEnd = vi.fn()
   startSpeech({ onFinal, onEnd })
   await vi.advanceTimersByTimeAsync(5000)
-  for (const words of ['明天', '明天下午', '明天下午开会']) {
-    heard.tell({ matches: [words] })
+  for (const words of ['明天', '明天下午', '明天下午开']) {
+    tell('partialResults', { matches: [words] })
     await vi.advanceTimersByTimeAsync(1300)
   }
-  expect(heard.listening).toBe(true)
+  expect(onFinal).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(500) // the pause is long enough: what comes now ends it
+  startSpeech({ onFinal: () => {}, onEnd })
   await vi.advanceTimersByTimeAsync(1500)
-  expect(heard.listening).toBe(false)
-  expect(onFinal.mock.calls).toEqual([['明天下午开会']])
-  expect(onEnd).toHaveBeenCalledOnce()
+  expect(onFinal.mock.calls).toEqual([['明天下午开会。']])
+  expect(onEnd.mock.calls).toEqual([[]])
+  expect(phone.listening).toBe(true)
 })

@@ -35,7 +35,7 @@ const wait = (milliseconds: number) => new Promise((done) => setTimeout(done, mi
 
 export async function speechAvailable(): Promise<boolean> {
   if (!Capacitor.isNativePlatform()) return !!browsers()
-  const { SpeechRecognition } = await import('@capacitor-community/speech-recognition')
+  const { SpeechRecognition } = await import('@capgo/capacitor-speech-recognition')
   return SpeechRecognition.available().then(
     ({ available }) => available,
     () => false,
@@ -43,7 +43,7 @@ export async function speechAvailable(): Promise<boolean> {
 }
 
 async function listenInShell(on: SpeechEvents, continuous: boolean, stopped: AbortSignal) {
-  const { SpeechRecognition: recogniser } = await import('@capacitor-community/speech-recognition')
+  const { SpeechRecognition: recogniser } = await import('@capgo/capacitor-speech-recognition')
   const { speechRecognition } = await recogniser.requestPermissions()
   if (speechRecognition !== 'granted') {
     askToAllow('请在系统设置中允许使用麦克风') // which nobody waits for: the recording has ended
@@ -51,25 +51,33 @@ async function listenInShell(on: SpeechEvents, continuous: boolean, stopped: Abo
   }
   let words = ''
   let heard = 0
-  const listener = await recogniser.addListener('partialResults', ({ matches }) => {
-    if (matches[0] !== words) heard = Date.now()
-    words = matches[0] ?? words
-    on.onPartial?.(words)
-  })
+  let isOver = false
+  const listeners = [
+    await recogniser.addListener('partialResults', ({ matches: [said] = [] }) => {
+      if (said !== words) heard = Date.now()
+      words = said ?? words
+      on.onPartial?.(words)
+    }),
+    await recogniser.addListener('listeningState', ({ state }) => {
+      isOver = state === 'stopped'
+    }),
+  ]
   const pausing = () => isIos() && !!words && Date.now() - heard > PAUSE
   try {
     while (!stopped.aborted) {
       words = ''
+      isOver = false
       await recogniser.start({ language: LANGUAGE, partialResults: true, popup: false })
-      // Not every way in which it ends is told, so it is asked.
-      while (!stopped.aborted && !pausing() && (await recogniser.isListening()).listening) await wait(200)
-      recogniser.stop() // not awaited: Android never answers
-      await wait(800) // the last words come a moment later
+      while (!isOver && !stopped.aborted && !pausing()) await wait(200)
+      recogniser.stop()
+      // The last words come a moment later, and until then nothing else can be said.
+      do await wait(200)
+      while (!isOver)
       if (words) on.onFinal(words)
       if (!continuous) break
     }
   } finally {
-    listener.remove()
+    for (const listener of listeners) listener.remove()
   }
 }
 

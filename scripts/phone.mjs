@@ -1,13 +1,11 @@
 // Builds the app and puts it into fresh projects for Android and iOS:
 //   npm run phone                              with the service that the deployment's settings name
 //   npm run phone -- http://192.168.1.5:5173   with the demo service that "npm start" runs on this machine
-import { execFileSync } from 'node:child_process'
-import { copyFileSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { spawnSync } from 'node:child_process'
+import { copyFileSync, cpSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { build, loadEnv } from 'vite'
 import app from '../package.json' with { type: 'json' }
-import { openBrowser } from './browser.mjs'
 import {
-  BRAND,
   COLOURS,
   edit,
   editAppDelegate,
@@ -15,10 +13,10 @@ import {
   editManifest,
   editProject,
   editStyles,
+  isOrigin,
   NOTIFICATION_ICON,
   PRIVACY,
   raiseIos,
-  SPLASH,
 } from './phoneFiles.mjs'
 
 const PLACES = {
@@ -28,75 +26,70 @@ const PLACES = {
   APP_RESOURCE_URL: '/res',
 }
 
+function stop(/** @type {string} */ why) {
+  console.error(why)
+  process.exit(1)
+}
+
 const demo = process.argv[2]?.replace(/\/$/, '')
 if (demo) {
+  if (!isOrigin(demo)) stop(`${demo} is no address that a phone could ask. Write it as in http://192.168.1.5:5173`)
   process.env.PHONE_DEMO = demo
   for (const [name, path] of Object.entries(PLACES)) process.env[name] = demo + path
 }
 const settings = loadEnv('production', process.cwd(), 'APP_')
 const missing = Object.keys(PLACES).filter((name) => !URL.canParse(settings[name] ?? ''))
 if (!demo) missing.push(...['APP_ID', 'APP_DOMAIN'].filter((name) => !settings[name]))
-if (missing.length) {
-  console.error(
+if (missing.length)
+  stop(
     `A phone needs to know its service: set ${missing.join(', ')} as .env.template says, or name the address of this machine's demo, as in "npm run phone -- http://192.168.1.5:5173".`,
   )
-  process.exit(1)
-}
+if (Number.parseInt(process.versions.node, 10) < 24)
+  stop(`The phones' projects need Node 24 or later; this is ${process.version}. Everything else runs with both.`)
 
 await build({ mode: demo ? 'demo' : 'production', logLevel: 'warn', build: { outDir: 'dist' } })
 
 const change = (/** @type {string} */ file, /** @type {(text: string) => string} */ how) =>
   writeFileSync(file, how(readFileSync(file, 'utf8')))
 
-for (const platform of ['android', 'ios']) {
-  rmSync(platform, { recursive: true, force: true })
-  execFileSync('npx', ['cap', 'add', platform], { stdio: 'inherit' })
-}
-if (existsSync('google-services.json')) copyFileSync('google-services.json', 'android/app/google-services.json')
-
 const code = String(app.version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0))
-change('android/app/build.gradle', (text) =>
-  edit(edit(text, 'versionCode 1', `versionCode ${code}`), 'versionName "1.0"', `versionName "${app.version}"`),
-)
-// Before Android 8 the shell sends empty files, and hardly a phone has an engine that is new enough.
-change('android/variables.gradle', (text) => edit(text, 'minSdkVersion = 23', 'minSdkVersion = 26'))
-change('ios/App/App.xcodeproj/project.pbxproj', (text) =>
-  raiseIos(editProject(text))
-    .replaceAll('MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.version};`)
-    .replaceAll('CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${code};`),
-)
-const res = 'android/app/src/main/res'
-change('android/app/src/main/AndroidManifest.xml', editManifest)
-change(`${res}/values/styles.xml`, editStyles)
-writeFileSync(`${res}/drawable/ic_notification.xml`, NOTIFICATION_ICON)
-writeFileSync(`${res}/values/colors.xml`, COLOURS)
-change('ios/App/Podfile', raiseIos)
-change('ios/App/App/Info.plist', (text) => editInfo(text, !!demo))
-change('ios/App/App/AppDelegate.swift', editAppDelegate)
-writeFileSync('ios/App/App/PrivacyInfo.xcprivacy', PRIVACY)
-await drawPictures()
 
-async function drawPictures() {
-  const assets = 'ios/App/App/Assets.xcassets'
-  const icon = `data:image/svg+xml;base64,${readFileSync('public/favicon.svg', 'base64')}`
-  const browser = await openBrowser()
-  const page = await browser.newPage()
-
-  async function draw(/** @type {string} */ file, /** @type {number} */ size, part = 1, background = BRAND) {
-    await page.setViewportSize({ width: size, height: size })
-    await page.setContent(
-      `<body style="margin: 0; display: grid; place-items: center; height: 100vh; background: ${background}"><img src="${icon}" width="${size * part}">`,
-    )
-    await page.screenshot({ path: file, omitBackground: true })
-  }
-
-  for (const [folder, scale] of Object.entries({ mdpi: 1, hdpi: 1.5, xhdpi: 2, xxhdpi: 3, xxxhdpi: 4 })) {
-    await draw(`${res}/mipmap-${folder}/ic_launcher.png`, 48 * scale, 1, 'transparent')
-    await draw(`${res}/mipmap-${folder}/ic_launcher_round.png`, 48 * scale, 1, 'transparent')
-    await draw(`${res}/mipmap-${folder}/ic_launcher_foreground.png`, 108 * scale, 2 / 3) // phones cut off a third
-  }
-  await draw(`${assets}/AppIcon.appiconset/AppIcon-512@2x.png`, 1024)
-  for (const name of ['', '-1', '-2'])
-    await draw(`${assets}/Splash.imageset/splash-2732x2732${name}.png`, 2732, 0.1, SPLASH)
-  await browser.close()
+function finishAndroid() {
+  if (existsSync('google-services.json')) copyFileSync('google-services.json', 'android/app/google-services.json')
+  change('android/app/build.gradle', (text) =>
+    edit(edit(text, 'versionCode 1', `versionCode ${code}`), 'versionName "1.0"', `versionName "${app.version}"`),
+  )
+  const main = 'android/app/src/main'
+  change(`${main}/AndroidManifest.xml`, editManifest)
+  change(`${main}/res/values/styles.xml`, editStyles)
+  writeFileSync(`${main}/res/drawable/ic_notification.xml`, NOTIFICATION_ICON)
+  writeFileSync(`${main}/res/values/colors.xml`, COLOURS)
 }
+
+function finishIos() {
+  change('ios/App/App.xcodeproj/project.pbxproj', (text) =>
+    raiseIos(editProject(text))
+      .replaceAll('MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.version};`)
+      .replaceAll('CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${code};`),
+  )
+  change('ios/App/App/Info.plist', (text) => editInfo(text, !!demo))
+  change('ios/App/App/AppDelegate.swift', editAppDelegate)
+  writeFileSync('ios/App/App/PrivacyInfo.xcprivacy', PRIVACY)
+}
+
+/** @type {string[]} */
+const failures = []
+for (const [platform, finish] of Object.entries({ android: finishAndroid, ios: finishIos })) {
+  rmSync(platform, { recursive: true, force: true })
+  try {
+    const words = ['node_modules/@capacitor/cli/bin/capacitor', 'add', platform]
+    if (spawnSync(process.execPath, words, { stdio: 'inherit' }).status !== 0)
+      throw new Error('the line with [error] above says what is missing')
+    finish()
+    cpSync(`icons/phone/${platform}`, platform, { recursive: true })
+  } catch (error) {
+    rmSync(platform, { recursive: true, force: true }) // half a project would build into an app that lacks something
+    failures.push(`There is no ${platform}/: ${error instanceof Error ? error.message : error}`)
+  }
+}
+if (failures.length) stop(failures.join('\n'))

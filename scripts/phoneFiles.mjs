@@ -1,7 +1,7 @@
 // What the app adds to the files of fresh Android and iOS projects.
 
-export const BRAND = '#4892e1'
-export const SPLASH = '#96dbf3'
+const BRAND = '#4892e1'
+const SPLASH = '#96dbf3'
 /** The build writes for no older one. */
 const LEAST_IOS = '16.4'
 
@@ -82,6 +82,10 @@ export const COLOURS = `<?xml version="1.0" encoding="utf-8"?>
 </resources>
 `
 
+/** A server's address, such as http://192.168.1.5:5173, without a path. */
+export const isOrigin = (/** @type {string} */ text) =>
+  /^https?:/.test(text) && URL.canParse(text) && new URL(text).origin === text
+
 /** Replaces the last place where a text stands, and fails when a newer template has none. */
 export function edit(/** @type {string} */ text, /** @type {string} */ old, /** @type {string} */ now) {
   const at = text.lastIndexOf(old)
@@ -92,9 +96,12 @@ export function edit(/** @type {string} */ text, /** @type {string} */ old, /** 
 const editAll = (/** @type {string} */ text, /** @type {Record<string, string>} */ changes) =>
   Object.entries(changes).reduce((done, [old, now]) => edit(done, old, now), text)
 
+/** What the app looks for on the phone: a camera, and something that turns speech into text. */
+const ACTIONS = ['android.media.action.IMAGE_CAPTURE', 'android.speech.RecognitionService']
+
 /**
  * Starts upright, the app itself lets single pages turn; makes room for the keyboard, and isn't started anew by another
- * text size; finds the phone's camera; and no backup takes people's files and texts elsewhere.
+ * text size; and no backup takes people's files and texts elsewhere.
  */
 export function editManifest(/** @type {string} */ text) {
   const permissions = Object.entries(ANDROID_PERMISSIONS).map(([name, last]) => {
@@ -105,26 +112,24 @@ export function editManifest(/** @type {string} */ text) {
     const key = `com.google.firebase.messaging.default_notification_${name}`
     return `    <meta-data android:name="${key}" android:${look} />\n    `
   })
-  const camera = '<queries><intent><action android:name="android.media.action.IMAGE_CAPTURE" /></intent></queries>'
+  const queries = ACTIONS.map((name) => `<intent><action android:name="${name}" /></intent>`)
   return editAll(text, {
     '".MainActivity"': `".MainActivity"
             android:screenOrientation="portrait"
             android:windowSoftInputMode="adjustResize"`,
-    'android:configChanges="': 'android:configChanges="fontScale|density|',
+    'android:configChanges="': 'android:configChanges="fontScale|',
     'android:allowBackup="true"': 'android:allowBackup="false"',
     '</application>': `${looks.join('')}</application>`,
-    '</manifest>': `${permissions.join('')}    ${camera}\n</manifest>`,
+    '</manifest>': `${permissions.join('')}    <queries>${queries.join('')}</queries>\n</manifest>`,
   })
 }
 
-/** Newer phones would draw the app beneath their own bars. Which of the two styles counts, is the phone's affair. */
-export function editStyles(/** @type {string} */ text) {
-  const apart = '\n        <item name="android:windowOptOutEdgeToEdgeEnforcement">true</item>'
-  return editAll(text, {
-    '@null</item>': `@null</item>${apart}`,
-    '@drawable/splash</item>': `${SPLASH}</item>${apart}`,
-  })
-}
+/**
+ * The app is light by night too: in front of an older engine, which can't tell pages how much room the phone's bars
+ * take, these stand on the theme's own colour.
+ */
+export const editStyles = (/** @type {string} */ text) =>
+  editAll(text, { 'AppCompat.DayNight.': 'AppCompat.Light.', '@drawable/splash</item>': `${SPLASH}</item>` })
 
 /** `openNetwork` lets the app reach a service without HTTPS. */
 export function editInfo(/** @type {string} */ text, openNetwork = false) {
@@ -141,7 +146,7 @@ export function editInfo(/** @type {string} */ text, openNetwork = false) {
   return edit(chinese, '</dict>\n</plist>', `${[...reasons, ...more].join('')}</dict>\n</plist>`)
 }
 
-export const editAppDelegate = (/** @type {string} */ text) => edit(text, '\n}', `${PUSH_REGISTRATION}\n}`)
+export const editAppDelegate = (/** @type {string} */ text) => edit(text, '\n}', `\n${PUSH_REGISTRATION}}`)
 
 const collected = (/** @type {string} */ name) => `
     <dict>
@@ -169,9 +174,9 @@ export const PRIVACY = `<?xml version="1.0" encoding="UTF-8"?>
 </plist>
 `
 
-/** Keeps the app from phones that are too old for it: both Xcode's project and the Podfile say which are. */
+/** Keeps the app from phones that are too old for it. */
 export function raiseIos(/** @type {string} */ text) {
-  const raised = text.replace(/(IPHONEOS_DEPLOYMENT_TARGET = |platform :ios, ')[\d.]+/g, `$1${LEAST_IOS}`)
+  const raised = text.replace(/(IPHONEOS_DEPLOYMENT_TARGET = )[\d.]+/g, `$1${LEAST_IOS}`)
   if (raised === text) throw new Error("The project's template names no iOS")
   return raised
 }

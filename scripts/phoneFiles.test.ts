@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
-import { editAppDelegate, editInfo, editManifest, editStyles, raiseIos } from './phoneFiles.mjs'
+import { editAppDelegate, editInfo, editManifest, isOrigin, raiseIos } from './phoneFiles.mjs'
 
 const parse = (text: string) => new DOMParser().parseFromString(text, 'application/xml').documentElement
 
-test('the Android app starts upright, keeps what is typed, stays out of backups, finds the camera and may use it', () => {
+test('the Android app starts upright, keeps what is typed, stays out of backups, finds camera and recogniser', () => {
   const manifest = parse(
     editManifest(`<manifest xmlns:android="a">
     <application
@@ -20,27 +20,22 @@ test('the Android app starts upright, keeps what is typed, stays out of backups,
   const activity = manifest.querySelector('activity')
   expect(activity?.getAttribute('android:screenOrientation')).toBe('portrait')
   expect(activity?.getAttribute('android:configChanges')?.split('|')).toEqual(
-    expect.arrayContaining(['orientation', 'keyboard', 'fontScale', 'density']),
+    expect.arrayContaining(['orientation', 'keyboard', 'fontScale']),
   )
   expect(manifest.querySelector('application')?.getAttribute('android:allowBackup')).toBe('false')
   expect(names('uses-permission')).toContain('CAMERA')
-  expect(names('action')).toEqual(['IMAGE_CAPTURE'])
+  expect(names('action')).toEqual(['IMAGE_CAPTURE', 'RecognitionService'])
   expect(names('meta-data')).toContain('default_notification_icon')
 })
 
-test('neither style of the Android app lets the system lay it under its bars', () => {
-  const styles = parse(
-    editStyles(`<resources>
-    <style name="Running"><item name="android:background">@null</item></style>
-    <style name="Starting"><item name="android:background">@drawable/splash</item></style>
-</resources>`),
-  )
-  for (const style of styles.children)
-    expect([...style.children].map((one) => [one.getAttribute('name'), one.textContent])).toContainEqual([
-      'android:windowOptOutEdgeToEdgeEnforcement',
-      'true',
-    ])
-})
+test.each([
+  ['http://192.168.1.5:5173', true],
+  ['https://demo.example.com', true],
+  ['localhost:5173', false],
+  ['192.168.1.5:5173', false],
+  ['http://192.168.1.5:5173/gallery', false],
+  ['http://192.168.1.5:port', false],
+])('a phone can ask %s: %s', (address, can) => expect(isOrigin(address)).toBe(can))
 
 test.each([false, true])('the iOS app tells why it asks; a service without HTTPS: %s', (openNetwork) => {
   const info = `<plist>
@@ -59,5 +54,5 @@ test.each([false, true])('the iOS app tells why it asks; a service without HTTPS
 test('a template of another make is refused, not spoilt', () => {
   expect(() => editManifest('<manifest></manifest>')).toThrow('MainActivity')
   expect(() => editAppDelegate('')).toThrow()
-  expect(() => raiseIos('platform :osx')).toThrow()
+  expect(() => raiseIos('MACOSX_DEPLOYMENT_TARGET = 14.0')).toThrow()
 })

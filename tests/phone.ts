@@ -60,8 +60,8 @@ export function makePhone(): Phone {
     'Vendors.share': () => {},
     'ScreenOrientation.lock': () => {},
     'ScreenOrientation.unlock': () => {},
-    'StatusBar.hide': () => {},
-    'StatusBar.show': () => {},
+    'SystemBars.hide': () => {},
+    'SystemBars.show': () => {},
   }
 
   const answer = ({ callbackId, pluginId, methodName }: Call, data: unknown, save = false, error?: unknown) =>

@@ -1,4 +1,4 @@
-import { Capacitor } from '@capacitor/core'
+import { Capacitor, SystemBars, SystemBarType } from '@capacitor/core'
 import { type Component, createApp, ref } from 'vue'
 import { stopBack } from './pages/stack'
 
@@ -30,8 +30,8 @@ export async function setFullScreen(on: boolean) {
   isFullScreen.value = on
   try {
     if (Capacitor.isNativePlatform()) {
-      const { StatusBar } = await import('@capacitor/status-bar')
-      await (on ? StatusBar.hide() : StatusBar.show())
+      const bar = { bar: SystemBarType.StatusBar }
+      await (on ? SystemBars.hide(bar) : SystemBars.show(bar))
     } else if (on) await document.documentElement.requestFullscreen()
     else if (document.fullscreenElement) await document.exitFullscreen()
   } catch (error) {

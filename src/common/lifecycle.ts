@@ -1,3 +1,4 @@
+import { letKeyboardClose } from '@/platform/keyboard'
 import { onForeground, onPhoneBack } from '@/platform/lifecycle'
 import { lockPortrait } from '@/platform/orientation'
 import { setForeground, userBack } from '@/platform/pages/stack'
@@ -23,6 +24,7 @@ function hide() {
 /** What runs beside the pages for as long as the app does. */
 export function startServices() {
   lockPortrait()
+  letKeyboardClose()
   startTokenRefreshSchedule()
   followSignIn()
   resume()

@@ -1,8 +1,20 @@
 import { Capacitor } from '@capacitor/core'
 import { onUnmounted, shallowRef } from 'vue'
+import { isIos } from './device'
 
 /** A button keeps the focus: it is given back to it when what it has opened closes. */
 export const hideKeyboard = () => document.querySelector<HTMLElement>(':focus:read-write')?.blur()
+
+/**
+ * An iPhone's keyboard has no key that puts it away. A tap beside the field does, but only where clicks are listened for,
+ * and "完成" on a bar above the keyboard, which the shell hides.
+ */
+export async function letKeyboardClose() {
+  document.getElementById('app')?.addEventListener('click', () => {})
+  if (!isIos()) return
+  const { Keyboard } = await import('@capacitor/keyboard')
+  await Keyboard.setAccessoryBarVisible({ isVisible: true })
+}
 
 async function followInShell(set: (height: number) => void) {
   const { Keyboard } = await import('@capacitor/keyboard')

@@ -1,8 +1,10 @@
 import { useEventListener, useTimeoutFn } from '@vueuse/core'
+import type { FieldInstance } from 'vant'
 import { computed, onBeforeUnmount, type Ref, ref, watch } from 'vue'
 import { sendDebug } from '@/api/comm'
 import { applicationCheck } from '@/common/mapp/checks'
 import { speechAvailable, startSpeech } from '@/platform/speech'
+import { useLongPress } from './longPress'
 
 const canHear = ref(false)
 speechAvailable().then((available) => {
@@ -32,7 +34,12 @@ interface Events {
  * What both text fields have beyond the kit's: the host learns of typed text when the typing pauses, or the field is
  * left, and the text can be spoken.
  */
-export function useDictation(model: Ref<Text>, options: Options, emit: Events) {
+export function useDictation(
+  model: Ref<Text>,
+  field: Readonly<Ref<FieldInstance | null>>,
+  options: Options,
+  emit: Events,
+) {
   const text = ref(String(model.value ?? ''))
   const focused = ref(false)
   const speaking = ref(false)
@@ -101,6 +108,15 @@ export function useDictation(model: Ref<Text>, options: Options, emit: Events) {
     { immediate: false },
   )
 
+  /** A long press starts something, in place of the phone's own menu, which pastes. */
+  const canHold = computed(() => !!options.longtapSpeech && available.value && !focused.value)
+  useLongPress(
+    computed(() => (canHold.value ? field.value : undefined)),
+    () => {
+      if (canHold.value && !speaking.value) speak()
+    },
+  )
+
   return {
     text,
     popup,
@@ -116,11 +132,8 @@ export function useDictation(model: Ref<Text>, options: Options, emit: Events) {
       flush()
       leave()
     },
-    /** Takes the place of the phone's own menu, which pastes, only where it starts something. */
-    onLongPress: (event: Event) => {
-      if (!options.longtapSpeech || !available.value || focused.value || speaking.value) return
-      event.preventDefault()
-      speak()
+    onMenu: (event: Event) => {
+      if (canHold.value) event.preventDefault()
     },
     addSpoken: (said: string) => {
       const spoken = said.trim()

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, shown, test, told } from '../../../tests/app'
+import { button, expect, placeOf, shown, test, told } from '../../../tests/app'
 
 const CHAT = '/pagesA/chatAI/index?sessionId=talk-today'
 const field = (page: Page) => shown(page).getByPlaceholder('请输入要发给AI智能体的内容')
@@ -160,4 +160,27 @@ test('raw markup in a question or an answer does nothing', async ({ open }) => {
   await ask(page, '看看\n<img src=x onerror="document.title=1">**粗**')
   await expect(shown(page).locator('.user strong')).toHaveText('粗')
   expect(await shown(page).locator('[onerror]').count()).toBe(0)
+})
+
+test('a finger that rests on the question speaks it, and no keyboard opens', async ({ open, page }) => {
+  await page.addInitScript(() => {
+    class Recogniser {
+      onresult = (_: object) => {}
+      onend = () => {}
+      start() {
+        this.onresult({ resultIndex: 0, results: [Object.assign([{ transcript: '写一篇长文。' }], { isFinal: true })] })
+        this.onend()
+      }
+    }
+    Object.assign(window, { SpeechRecognition: Recogniser })
+    // As on an iPhone, which sends none for a finger.
+    addEventListener('contextmenu', (event) => event.stopImmediatePropagation(), true)
+  })
+  await open(CHAT)
+  const finger = await page.context().newCDPSession(page)
+  const { x, y } = await placeOf(field(page))
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 20, y: y + 10 }] })
+  await expect(field(page)).toHaveValue('写一篇长文')
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await expect(field(page)).not.toBeFocused()
 })

@@ -1,7 +1,15 @@
-/** False: the phone refused. */
-export async function copyText(text: string): Promise<boolean> {
+import { Capacitor } from '@capacitor/core'
+
+async function write(text: string) {
+  // Safari takes a text only in the very moment of the tap: nothing may be loaded first.
+  if (!Capacitor.isNativePlatform()) return navigator.clipboard.writeText(text)
   const { Clipboard } = await import('@capacitor/clipboard')
   return Clipboard.write({ string: text })
-    .then(() => true)
-    .catch(() => false)
 }
+
+/** False: the phone refused. */
+export const copyText = (text: string): Promise<boolean> =>
+  write(text).then(
+    () => true,
+    () => false,
+  )

@@ -184,3 +184,34 @@ test('a finger that rests on the question speaks it, and no keyboard opens', asy
   await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await expect(field(page)).not.toBeFocused()
 })
+
+test('a text fetches nothing from strangers, except a picture that is tapped', async ({ open }) => {
+  const page = await open(CHAT)
+  const fetched: string[] = []
+  await page.route('https://far.invalid/**', (route) => {
+    fetched.push(new URL(route.request().url()).pathname)
+    return route.fulfill({ contentType: 'image/svg+xml', body: '<svg xmlns="http://www.w3.org/2000/svg"/>' })
+  })
+  const far = 'https://far.invalid'
+  const forms = [
+    `![季度图表](${far}/markdown)`,
+    `<img src="${far}/img"><img src="data:image/gif;base64,R0lGODlhAQABAAAAACw=" srcset="${far}/srcset 2x">`,
+    `<picture><source srcset="${far}/source"><img src="/res/app/logo.png"></picture>`,
+    `<video crossorigin poster="${far}/poster" src="${far}/video"><track default src="${far}/track"></video>`,
+    `<audio><source src="${far}/audio"></audio>`,
+    `<table background="${far}/table"><tr><td background="${far}/cell">格</td></tr></table>`,
+    `<b style="background:url(${far}/style)">粗</b><b style="background:image-set('${far}/set' 1x)">粗</b>`,
+    `<ul style="list-style-image:u\\72l(${far}/list)"><li>项</li></ul>`,
+  ]
+  await ask(page, forms.join(' '))
+  await isDone(page)
+  await ask(page, `看看这些\n\n${forms.join('\n\n')}`)
+  await isDone(page)
+  const answer = shown(page).locator('article').last()
+  const stored = answer.locator('img[src*="/res/app/logo.png"]')
+  await expect(stored).toHaveJSProperty('complete', true)
+  expect(fetched).toEqual([])
+  await answer.getByRole('button', { name: '季度图表' }).tap()
+  await expect(answer.getByRole('img', { name: '季度图表' })).toBeAttached()
+  await expect.poll(() => fetched).toEqual(['/markdown'])
+})

@@ -1,4 +1,5 @@
 import type { Directive } from 'vue'
+import { holdPictures } from './pictures'
 
 const isSame = (one: Node, other: Node) => one.isEqualNode(other)
 const bare = (one: Node) => one.cloneNode()
@@ -17,10 +18,17 @@ function grow(place: Node, wanted: Node) {
   for (const one of next.slice(same)) place.appendChild(one)
 }
 
+interface Shown {
+  html: string
+  /** Addresses of strangers' pictures that the user wants to see. */
+  asked: string[]
+}
+
 /** Shows HTML that grows at its end. What stands there already stays, and isn't laid out again. */
-export const vGrow: Directive<HTMLElement, string> = (place, { value, oldValue }) => {
-  if (value === oldValue) return
-  const wanted = document.createElement('template')
-  wanted.innerHTML = value
+export const vGrow: Directive<HTMLElement, Shown> = (place, { value: { html, asked }, oldValue }) => {
+  if (html === oldValue?.html && asked === oldValue.asked) return
+  const wanted = document.createElement('template') // nothing in it is fetched
+  wanted.innerHTML = html
+  holdPictures(wanted.content, asked)
   grow(place, wanted.content)
 }

@@ -33,7 +33,7 @@ export function ownAddress(address: string): string | undefined {
 }
 
 /** Among the service's calls these read a file. */
-const READS = /^\/comm\/res\/(?!delete|upload)/
+const READS = /^\/comm\/res\/(?!delete|upload)[^/%]+(\/|$)/
 const PLACES = [
   { base: settings.baseUrl, files: READS },
   { base: settings.baseUrlConsole, files: READS },

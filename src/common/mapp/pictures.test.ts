@@ -24,6 +24,8 @@ test.each([
   ['/api/comm/res/..%2f..%2Fsalary/batch/pay'],
   ['/api/comm/res/%252e%252e/%252e%252e/salary/batch/pay'],
   ['/api/Comm/Res/Delete?attId=1'],
+  ['/api/comm/res/%64elete?attId=1'],
+  ['/api/comm/res//delete?attId=1'],
   ['/api/pay?to=/comm/res/show'],
   ['/resale/pay'],
 ])('%s gets the token only where it is a stored file, and encrypted', (address, shown = address) => {

@@ -3,6 +3,7 @@ import { ask } from '@/platform/pages/page'
 import { topPage } from '@/platform/pages/stack'
 import { getStorage, setStorage } from '@/platform/storage'
 import type { DepartmentSelectionItem } from './departments/forest'
+import { ownKey } from './ownKey'
 
 export interface MemberPick {
   id: string
@@ -51,7 +52,7 @@ export async function askDepartments({
   /** Where nothing is chosen, what was last chosen from the same page is offered. */
   remembers?: boolean
 }) {
-  const key = ['departments', topPage()?.path, query.type].join('::')
+  const key = ownKey(['departments', topPage()?.path, query.type].join('::'))
   const last = remembers && !chosen.length ? getStorage<Named[]>(key) : undefined
   const answer = await ask<DepartmentSelectionItem[]>(
     '/pagesTeam/selectDep',

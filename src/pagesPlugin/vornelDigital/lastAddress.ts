@@ -1,7 +1,8 @@
+import { ownKey } from '@/common/ownKey'
 import { getStorage, setStorage } from '@/platform/storage'
 
-const PLACE = 'vornelDigital_last_address'
+const place = () => ownKey('vornelDigital_last_address')
 
-/** The address of the last gas appliance that was ordered: forms begin with it, as neighbours often order together. */
-export const lastAddress = () => getStorage<string>(PLACE) ?? ''
-export const keepAddress = (address: string) => setStorage(PLACE, address)
+/** The address of the last gas appliance that the user has ordered: forms begin with it, as neighbours often order together. */
+export const lastAddress = () => getStorage<string>(place()) ?? ''
+export const keepAddress = (address: string) => setStorage(place(), address)

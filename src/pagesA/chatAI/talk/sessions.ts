@@ -1,7 +1,7 @@
 // The conversations as this phone last saw them, of each user in each company: they open at once, and without network.
 import type { ChatSession } from '@/api/chatAI'
+import { ownKey } from '@/common/ownKey'
 import { getStorage, removeStorage, setStorage } from '@/platform/storage'
-import { store } from '@/store'
 import type { Exchange } from './exchange'
 import { parseChatAITime } from './time'
 
@@ -14,8 +14,7 @@ const MESSAGES = 30
 /** Of all answers together: a phone's storage holds no more than a few million characters. */
 const ROOM = 1_500_000
 
-const owner = () => `${store.userInfo?.userId}_${store.userInfo?.enterpriseId}`
-const key = () => `chat_ai_v3_sessions_v1_${owner()}`
+const key = () => ownKey('chat_ai_v3_sessions_v1')
 
 /** The latest first. */
 export function listSessions(): StoredSession[] {
@@ -55,7 +54,7 @@ export function removeSession(id: string) {
   setDraft(id, '')
 }
 
-const draftKey = (id: string) => `chatAI_draft_${owner()}_${id}`
+const draftKey = (id: string) => `${ownKey('chatAI_draft')}_${id}`
 /** What is typed in a conversation and not yet sent. */
 export const getDraft = (id: string) => getStorage<string>(draftKey(id)) ?? ''
 export const setDraft = (id: string, text: string) =>

@@ -1,4 +1,5 @@
 import '@/platform/olderEngines'
+import '@/platform/halfCharacters'
 import 'vant/lib/index.css'
 import 'virtual:icons.css'
 import '@/app.css'

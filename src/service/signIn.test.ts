@@ -5,7 +5,7 @@ import { topPage } from '@/platform/pages/stack'
 import { store } from '@/store'
 import { fakeService, freshApp, lateAnswer, signedIn } from '../../tests/service'
 import { answerOf, request } from './request'
-import { clearTokenRefreshSchedule, refreshTokenSilently, startTokenRefreshSchedule } from './signIn'
+import { clearTokenRefreshSchedule, navigateLogin, refreshTokenSilently, startTokenRefreshSchedule } from './signIn'
 
 const REFRESH = '/user/token/refresh'
 const REFUSED = { statusCode: 10, msg: '已失效' }
@@ -86,4 +86,12 @@ test('nobody signed in, nothing to renew', async () => {
   startTokenRefreshSchedule()
   await refreshTokenSilently()
   expect([calls.length, vi.getTimerCount()]).toEqual([0, 0])
+})
+
+test('after the sign-out the app’s icon counts nothing', async () => {
+  const counted = vi.fn()
+  vi.stubGlobal('navigator', Object.assign(Object.create(navigator), { setAppBadge: counted }))
+  await navigateLogin()
+  expect(counted).toHaveBeenLastCalledWith(0)
+  vi.unstubAllGlobals()
 })

@@ -1,6 +1,7 @@
 // Ends the sign-in, and until then renews its token shortly before the service wants it: one timer, one renewal at a time.
 import { post } from '@/platform/http'
 import { relaunch, topPage } from '@/platform/pages/stack'
+import { setIconBadge } from '@/platform/push'
 import { getStorage, removeStorage, setStorage } from '@/platform/storage'
 import { type Envelope, isSignInFailure } from './envelope'
 import { commonHeaders } from './headers'
@@ -29,6 +30,7 @@ const ownMeta = () => {
 /** Forgets the token, on the phone too. The user key and the last phone number stay. */
 export function signOut() {
   clearTokenRefreshSchedule()
+  setIconBadge(0)
   useSession().setToken('')
 }
 

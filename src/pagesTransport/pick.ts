@@ -11,6 +11,7 @@ import {
   type PickEntry,
   type PickWanted,
 } from '@/api/transport'
+import { isSet } from '@/common/task/people'
 import { ask } from '@/platform/pages/page'
 
 /** By the numbers that name them in the page's address. */
@@ -46,5 +47,5 @@ export const askShip = choosing(8)
 
 /** What a record says of such a choice, for the draft of its form. */
 export const chosenOf = (id?: string | null, name?: string | null): PickEntry[] =>
-  id ? [{ id, name: name ?? '' }] : []
+  isSet(id) ? [{ id, name: name ?? '' }] : []
 export const idOf = ([one]: PickEntry[]) => one?.id ?? ''

@@ -23,6 +23,8 @@ interface Common {
   required?: string | boolean
   /** What else is wrong with the value. */
   fault?: string | false
+  /** A figure below it is refused. */
+  least?: number
 }
 
 type Named = { id: string; name: string }
@@ -45,6 +47,8 @@ type Kinds<Draft> =
       unit?: string | null
       min?: number
       max?: number
+      /** Without decimals. */
+      whole?: boolean
     }
   /** `from`: where the choice begins while there is none. `minDate` as with `<select-date>`. `shown`: how it reads. */
   | { kind: 'date'; key: Of<Draft, string>; mode?: 'date'; from?: string | null; minDate?: number; shown?: string }

@@ -1,4 +1,4 @@
-import { expect, test } from '../../tests/app'
+import { expect, test, told } from '../../tests/app'
 
 const ADDRESS = '/gallery/fields'
 
@@ -20,6 +20,37 @@ test('a field tells its text when the typing pauses, and at once when it is left
   await page.getByLabel('备注').fill('长文本')
   await page.getByLabel('数量').focus()
   await expect(values).toHaveText('确认的名称｜｜长文本｜')
+})
+
+test('a stored text beyond the limit stays whole, though nothing can be added to it', async ({ open, page }) => {
+  await open(ADDRESS)
+  for (const field of [page.getByLabel('原标题'), page.getByLabel('原文')]) {
+    await field.press('End')
+    await page.keyboard.type('了')
+    await field.press('Backspace')
+    await page.keyboard.type('字')
+  }
+  await page.getByLabel('数量').focus()
+  await expect(page.getByTestId('stored')).toHaveText('早先可以写得更长的名字｜早先可以写得更长的说字｜')
+})
+
+test('a figure never becomes another one: the Chinese full stop is its point, a comma is refused', async ({
+  open,
+  page,
+}) => {
+  await open(ADDRESS)
+  const price = page.getByRole('spinbutton', { name: '单价' })
+  for (const field of [page.getByLabel('数量'), price]) {
+    await field.focus()
+    await page.keyboard.type('33。5')
+    await expect(field).toHaveValue('33.5')
+    await page.keyboard.type(',5')
+    await told(page, '请只输入数字，小数点用“.”')
+    await expect(field).toHaveValue('33.5')
+    await field.fill('')
+    await page.keyboard.insertText('50元')
+    await told(page, '请只输入数字，小数点用“.”')
+  }
 })
 
 test('what is spoken is added without its last full stop; fields for numbers and for reading can not be spoken to', async ({

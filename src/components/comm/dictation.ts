@@ -15,7 +15,11 @@ speechAvailable().then((available) => {
 const UNSPOKEN = ['number', 'digit', 'tel', 'password', 'email']
 
 type Text = string | number | undefined | null
+/** As the kit counts. */
+const lengthOf = (text: string) => [...text].length
+
 interface Options {
+  maxlength?: string | number
   type?: string
   readonly?: boolean
   disabled?: boolean
@@ -41,6 +45,12 @@ export function useDictation(
   emit: Events,
 ) {
   const text = ref(String(model.value ?? ''))
+  const given = ref(lengthOf(text.value))
+  /** The kit cuts any text that is longer. What the host gives stays whole: the next save would store the rest only. */
+  const limit = computed(() => {
+    const most = Number(options.maxlength)
+    return most >= 0 ? Math.max(most, given.value) : undefined
+  })
   const focused = ref(false)
   const speaking = ref(false)
   const popup = ref(false)
@@ -53,8 +63,10 @@ export function useDictation(
     model.value = text.value
   }
   watch(model, (value) => {
-    // What is being typed right now is the newer text.
-    if (timer === undefined) text.value = String(value ?? '')
+    const now = String(value ?? '')
+    if (timer !== undefined || now === text.value) return // what is being typed right now is the newer text
+    text.value = now
+    given.value = lengthOf(now)
   })
   watch(text, (value) => {
     clearTimeout(timer)
@@ -76,6 +88,12 @@ export function useDictation(
     return focused.value || speaking.value ? 'microphone' : undefined
   })
 
+  /** Beyond the end, the kit would cut what stands before the cursor. */
+  function add(said: string) {
+    const room = (limit.value ?? Number.POSITIVE_INFINITY) - lengthOf(text.value)
+    text.value += [...said].slice(0, Math.max(0, room)).join('')
+  }
+
   let stop: (() => void) | undefined
   function speak() {
     if (byPopup.value) {
@@ -87,7 +105,7 @@ export function useDictation(
     emit('startSpeech')
     stop = startSpeech({
       onFinal: (said) => {
-        text.value += said.replace(/。$/, '')
+        add(said.replace(/。$/, ''))
         emit('success')
       },
       onEnd: (error) => {
@@ -119,6 +137,7 @@ export function useDictation(
 
   return {
     text,
+    limit,
     popup,
     speaking,
     trigger,
@@ -138,7 +157,7 @@ export function useDictation(
     addSpoken: (said: string) => {
       const spoken = said.trim()
       if (!spoken) return
-      text.value += spoken
+      add(spoken)
       emit('chatAISpeech', spoken)
     },
   }

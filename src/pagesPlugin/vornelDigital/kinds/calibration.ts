@@ -25,7 +25,7 @@ export function calibration(told: Record<string, string | true>): { place: OwnFi
         { kind: 'number', key: 'ambientTemperature', label: '环境温度', unit: '℃', inputmode: 'text' },
         { kind: 'number', key: 'relativeHumidity', label: '相对湿度', unit: '%' },
         { kind: 'long', key: 'remark', label: '备注' },
-        { kind: 'number', key: 'totalAmount', label: '金额' },
+        { kind: 'number', key: 'totalAmount', label: '金额', least: 0 },
       ]),
     },
   }

@@ -53,5 +53,6 @@ export const DEPOSIT: FormRow<Values> = {
   key: 'deposit',
   label: '押金',
   hint: '请输入用户缴纳的押金金额',
+  least: 0,
 }
 export const REMARK: FormRow<Values> = { kind: 'long', key: 'remark', label: '备注' }

@@ -34,9 +34,10 @@ test('a manager adds a device, makes a plan of it and changes it field by field'
     .getByRole('button', { name: /排风机月检.*每月 15日 09:00/ })
     .tap()
   await shown(page).getByText('请选择巡检设备').tap()
-  await shown(page).getByPlaceholder('请选择巡检设备').tap()
-  await page.getByRole('dialog').getByText('屋顶排风机').tap()
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).tap()
+  await button(page, '请选择巡检设备').tap()
+  await shown(page).getByPlaceholder('请输入关键字搜索').fill('排风')
+  await shown(page).getByRole('radio', { name: '屋顶排风机' }).check()
+  await button(page, '确定').tap()
   await button(page, '保存').tap()
   await expect(shown(page).getByText('屋顶排风机')).toBeVisible()
   await button(page, '修改检查项').tap()
@@ -63,20 +64,22 @@ test('a manager adds a device, makes a plan of it and changes it field by field'
   await expect(shown(page).getByRole('button', { name: /排风机月检/ })).toHaveCount(0)
 })
 
-test('a place that is offered no longer can be given up', async ({ open, page }) => {
+test('a place can be given up and another looked for, also where the list came late', async ({ open, page }) => {
   let isLost = true
-  const answer = { json: { statusCode: 100, msg: '', data: [{ value: 'place-1', text: '地下泵房' }] } }
-  await page.route('**/place/selectList', (route) => (isLost ? route.abort() : route.fulfill(answer)))
+  const refusal = { json: { statusCode: 101, msg: '地点正在整理' } }
+  await page.route('**/place/selectList', (route) => (isLost ? route.fulfill(refusal) : route.fallback()))
   await open('/pagesEquipmentInspection/operate/editPlan?planId=inspection-plan-1&type=place')
-  const again = shown(page).getByRole('button', { name: /点击重试/ })
+  await button(page, '移除二号仓库').tap()
+  await button(page, '请选择巡检地点').tap()
+  const again = button(page, '地点正在整理，点击重试')
   await expect(again).toBeVisible()
   isLost = false
   await again.tap()
-  await expect(button(page, '地下泵房')).toHaveAttribute('aria-pressed', 'false')
-  await button(page, '二号仓库').tap()
+  await shown(page).getByRole('radio', { name: '地下泵房' }).check()
+  await button(page, '确定').tap()
   const sent = page.waitForRequest('**/plan/edit')
   await button(page, '保存').tap()
-  expect(new URLSearchParams((await sent).postData()!).get('value')).toBe('["place-2"]')
+  expect(new URLSearchParams((await sent).postData()!).get('value')).toBe('["place-2","place-1"]')
   await told(page, '修改成功')
 })
 

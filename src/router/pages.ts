@@ -376,6 +376,7 @@ export const pages = table([
   { path: '/pagesTeam/console/index', navigationBarTitleText: '管理后台' },
   { path: '/pagesTeam/selectDep', navigationBarTitleText: '选择部门' },
   { path: '/pagesTeam/common/refuse/refuse' },
+  { path: '/pagesTeam/common/choose/choose', navigationBarTitleText: '' },
   { path: '/pagesTeam/authentic/index', navigationBarTitleText: '企业认证' },
   { path: '/pagesTeam/board/ProceedDetail', navigationBarTitleText: '任务进展详情' },
   { path: '/pagesTeam/login/weWork', navigationBarTitleText: '企业微信授权登录' },

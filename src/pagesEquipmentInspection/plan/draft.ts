@@ -1,6 +1,7 @@
 // A plan as it is filled in: whole when it is new, later one field at a time.
 import type { InspectionPerson, InspectionPlan, PlanCheckItem } from '@/api/equipmentInspection'
 import type { MemberPick } from '@/common/ask'
+import { isSet } from '@/common/task/people'
 import { guid } from '@/service/ids'
 
 interface Named {
@@ -24,8 +25,9 @@ export interface PlanDraft {
   times: Named[]
   lead: Span
   duration: Span
-  equipmentId: string
-  placeIds: string[]
+  /** One, or none. */
+  equipment: Named[]
+  places: Named[]
   executor: MemberPick[]
   superintendent: MemberPick[]
   auditor: MemberPick[]
@@ -42,8 +44,8 @@ export const newDraft = (): PlanDraft => ({
   times: [],
   lead: { day: 0, hour: 1, minute: 0 },
   duration: { day: 0, hour: 0, minute: 0 },
-  equipmentId: guid,
-  placeIds: [],
+  equipment: [],
+  places: [],
   executor: [],
   superintendent: [],
   auditor: [],
@@ -69,8 +71,8 @@ export function draftOf(plan: InspectionPlan): PlanDraft {
     times: cycleTime.map(timeOf),
     lead: { day, hour, minute },
     duration: { day: durationDay, hour: durationHour, minute: durationMinute },
-    equipmentId: plan.equipmentId || guid,
-    placeIds: plan.placeList.map(({ id }) => id),
+    equipment: isSet(plan.equipmentId) ? [{ id: plan.equipmentId, name: plan.equipment ?? '' }] : [],
+    places: plan.placeList.map(({ id, name }) => ({ id, name })),
     executor: picked(plan.executor),
     superintendent: picked(plan.superintendent),
     auditor: picked(plan.auditor),
@@ -112,8 +114,8 @@ export const EDITS = {
   checkItem: ['编辑检查项', ({ items }) => JSON.stringify(items.map((item) => ({ ...item, id: item.id || guid })))],
   cycleType: ['编辑巡检周期', (draft) => JSON.stringify({ cycleType: draft.cycleType, cycleDay: daysOf(draft) })],
   cycleTime: ['编辑巡检时间', (draft) => JSON.stringify(timesOf(draft))],
-  equipment: ['编辑巡检设备', ({ equipmentId }) => equipmentId],
-  place: ['编辑巡检地点', ({ placeIds }) => JSON.stringify(placeIds)],
+  equipment: ['编辑巡检设备', ({ equipment: [one] }) => one?.id ?? guid],
+  place: ['编辑巡检地点', ({ places }) => JSON.stringify(places.map(({ id }) => id))],
   sendTime: ['编辑发送时间', ({ lead }) => minutesOf(lead)],
   duration: ['编辑执行时长', ({ duration }) => minutesOf(duration)],
   executor: ['编辑巡检人', ({ executor }) => idOf(executor)],

@@ -19,6 +19,9 @@ test('what is missing is named under its row, the first fault in sight; nothing 
   await expect(faults(page).first()).toBeInViewport()
 
   await page.getByPlaceholder('请输入活动名称').fill('开放日')
+  await page.getByLabel('贡献点', { exact: true }).fill('-5')
+  await page.getByPlaceholder('请输入活动名称').focus()
+  await expect(faults(page).nth(1)).toHaveText('贡献点不能小于0')
   await page.getByLabel('贡献点', { exact: true }).fill('100')
   await page.getByLabel('级别').tap()
   await page.getByRole('button', { name: '确认' }).tap()
@@ -32,6 +35,13 @@ test('what is missing is named under its row, the first fault in sight; nothing 
   await page.waitForTimeout(1200) // the page waits for what follows the success
   await agree(page)
   await expect(page.getByRole('navigation')).toBeVisible()
+})
+
+test('a required choice is no fault while its wheel is open', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await page.getByLabel('级别').tap()
+  await expect(page.getByRole('button', { name: '确认' })).toBeVisible()
+  await expect(faults(page)).toHaveCount(0)
 })
 
 test('several people are counted and taken away by a tap; what was stored may be left, what was typed since may not', async ({

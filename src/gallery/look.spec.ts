@@ -40,3 +40,12 @@ test('nothing slides sideways on a small phone, whatever long words stand there'
   await expect(button(page, '取消')).toBeVisible()
   expect(await wider()).toEqual([])
 })
+
+test('a label of any length breaks into lines', async ({ open }) => {
+  const page = await open('/gallery/taskFields')
+  const width = await page.getByText('重点客户').evaluate((label) => {
+    label.textContent = 'label'.repeat(1000)
+    return label.getBoundingClientRect().width
+  })
+  expect(width).toBeLessThan(390)
+})

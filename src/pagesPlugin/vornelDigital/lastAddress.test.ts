@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest'
-import type { UserInfo } from '@/api/account'
 import { store } from '@/store'
 import { keepAddress, lastAddress } from './lastAddress'
 
 const signIn = (userId: string, enterpriseId: string) =>
-  store.account.setUserInfo({ userId, enterpriseId } as unknown as UserInfo)
+  store.account.setUserInfo({ userId, enterpriseId } as typeof store.userInfo)
 
 test('a customer’s address is offered again to who typed it, and to nobody else on the phone', () => {
   signIn('fitter', 'gas')

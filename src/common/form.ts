@@ -1,5 +1,5 @@
 // What forms are made of: a draft that holds what the user fills in, and a table of rows, one for each field.
-import { type ComputedRef, computed } from 'vue'
+import { type ComputedRef, computed, toRaw } from 'vue'
 import type { ListedFile } from '@/api/res'
 import type { askMembers, MemberPick } from './ask'
 
@@ -72,8 +72,23 @@ type Kinds<Draft> =
 
 export type FormRow<Draft> = Common & Kinds<Draft>
 
+/** What a field is called, and what its codes stand for. */
+export interface Naming {
+  key?: string
+  label?: string
+  kind?: string
+  options?: Option[]
+}
+const tables = new WeakMap<object, ComputedRef<Naming[]>[]>()
+/** The rows of all tables of a draft, for whoever tells the user of its fields. */
+export const rowsFor = (draft: object) => (tables.get(toRaw(draft)) ?? []).flatMap(({ value }) => value)
+
 /** The table of a form. It is read anew with every change, so that a row may depend on the others. */
-export const formTable = <Draft extends object>(
-  _: Draft,
+export function formTable<Draft extends object>(
+  draft: Draft,
   rows: () => FormRow<Draft>[],
-): ComputedRef<FormRow<Draft>[]> => computed(rows)
+): ComputedRef<FormRow<Draft>[]> {
+  const table = computed(rows)
+  tables.set(toRaw(draft), [...(tables.get(toRaw(draft)) ?? []), table])
+  return table
+}

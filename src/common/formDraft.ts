@@ -3,6 +3,8 @@ import { showModal, toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages/page'
 import { getStorage, setStorage } from '@/platform/storage'
 import { store } from '@/store'
+import { differences } from './differences'
+import { merge } from './merge'
 
 type Values = Record<string, unknown>
 /** Each field as text, so that it can be compared and stored. */
@@ -21,16 +23,12 @@ export const textsOf = (draft: object): Texts =>
 /** The fields that differ from `base`, which is there without the user. */
 export const changedIn = (texts: Texts, base: Texts) => Object.keys(texts).filter((key) => texts[key] !== base[key])
 
+/** The fields themselves. */
+export const valuesIn = (texts: Texts): Values =>
+  Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, text && JSON.parse(text)]))
+
 const isRecord = (value: unknown): value is Values =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
-
-/** A field as the user would say it; nothing for one that has no words. */
-function wordsOf(text = '""') {
-  const value: unknown = JSON.parse(text)
-  const words = Array.isArray(value) ? value.map((one) => one?.name ?? '').join('、') : String(value ?? '')
-  const short = words.length > 40 ? `${words.slice(0, 40)}…` : words
-  return isRecord(value) || typeof value === 'boolean' ? undefined : short || '空'
-}
 
 /** In place, as others may hold a part of the draft. */
 function put(draft: Values, values: Values) {
@@ -44,6 +42,14 @@ function put(draft: Values, values: Values) {
   }
 }
 
+/** Gives a form other values. Some pages begin a field anew when another one changes: they find theirs all the same. */
+export async function fill(draft: object, values: Values) {
+  const copy = () => JSON.parse(JSON.stringify(values))
+  put(draft as Values, copy())
+  await nextTick()
+  put(draft as Values, copy())
+}
+
 interface Options {
   /** What stands there without the user; nothing while there is nothing to keep. */
   base: () => Texts | undefined
@@ -55,13 +61,13 @@ interface Options {
 }
 
 /**
- * What the user has typed into a form, kept on the phone for when he opens the same form again: it outlives the sign-in
- * and the app. It goes once it is sent, and with a page that was closed. `unkept` never gets there.
+ * What the user has typed into a form, kept on the phone for when he opens the same form again in the same company: it
+ * outlives the sign-in and the app. It goes once it is sent, and with a page that was closed. `unkept` never gets there.
  */
 export function useFormDraft(draft: object, { base, isSending, record, unkept = [] }: Options) {
   const { path, query, given, isClosed } = usePage()
   const user = store.userInfo?.userId
-  const place = `forms_${user}`
+  const place = `forms_${user}_${store.userInfo?.enterpriseId}`
   /** What was handed over tells forms apart where the address names no record. */
   const namesRecord = Object.keys(query).some((key) => /id$/i.test(key))
   const form = JSON.stringify([path, record ?? query, namesRecord ? null : given, Object.keys(draft)])
@@ -90,27 +96,23 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
     drop,
     keep,
     /**
-     * Puts it back. Where the service now gives something else than what the user had changed, he decides; `blank` is
-     * the draft before the service has given anything.
+     * Puts back what the user had changed, into what stands there by now. Where that has changed as well, he decides;
+     * what only the page proposes, as in a form for something new, gives way.
      */
-    async restore(present: Texts, blank = present) {
+    async restore(present: Texts, isProposed = false) {
       const { was = {}, typed = {} } = all().find((one) => one.form === form) ?? {}
       const changed = changedIn(typed, present)
       if (!changed.length) return
-      const stale = changed.filter((key) => present[key] !== was[key] && present[key] !== blank[key])
-      const differences = stale.flatMap((key) => {
-        const [now, then] = [wordsOf(present[key]), wordsOf(typed[key])]
-        return now && then ? `现在：${now}\n您填写的：${then}` : []
-      })
-      const content = ['您上次填写的内容还没有提交，但原来的内容已有变化。恢复您填写的内容？', ...differences].join(
-        '\n',
-      )
-      if (stale.length && !(await showModal({ content, confirmText: '恢复', cancelText: '不恢复' }))) return
-      const fill = () => put(draft as Values, Object.fromEntries(changed.map((key) => [key, JSON.parse(typed[key]!)])))
-      fill()
-      await nextTick()
-      fill() // some pages begin a field anew when another one changes
-      if (!stale.length) toast('已恢复您上次未提交的内容')
+      const now = valuesIn(present)
+      const read = isProposed ? now : { ...now, ...valuesIn(was) }
+      const { merged, clashes } = merge(read, { ...now, ...valuesIn(typed) }, now)
+      const content = [
+        '您上次填写的内容还没有提交，但原来的内容已有变化。恢复您填写的内容？',
+        ...differences(clashes, draft),
+      ].join('\n')
+      if (clashes.length && !(await showModal({ content, confirmText: '恢复', cancelText: '不恢复' }))) return
+      await fill(draft, Object.fromEntries(changed.map((key) => [key, merged[key]])))
+      if (!clashes.length) toast('已恢复您上次未提交的内容')
     },
   }
 }

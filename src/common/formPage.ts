@@ -1,8 +1,9 @@
 import { computed, ref } from 'vue'
-import { toast } from '@/platform/dialogs'
+import { cover, toast } from '@/platform/dialogs'
 import { hideKeyboard } from '@/platform/keyboard'
 import { onUserBack, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
+import { catchUp } from './catchUp'
 import { changedIn, textsOf, useFormDraft } from './formDraft'
 import { useFormFiles } from './formFiles'
 import { askToDrop } from './leaving'
@@ -27,6 +28,7 @@ export function useFormPage<Start, Draft extends object = object>(
     staysOpen,
     record,
     unkept,
+    isShared,
   }: {
     /** Asks for what the form begins with; nothing can be sent until it is there. */
     start?: () => Promise<Envelope<Start>>
@@ -47,6 +49,10 @@ export function useFormPage<Start, Draft extends object = object>(
     record?: string
     /** What never stays on the phone: passwords and codes, and what the page couldn't show again. */
     unkept?: (keyof Draft)[]
+    /**
+     * Colleagues may change the same record meanwhile, and it is stored whole: it first loads again, and theirs stays.
+     */
+    isShared?: boolean
   } = {},
 ) {
   const { close, isClosed } = usePage()
@@ -73,7 +79,7 @@ export function useFormPage<Start, Draft extends object = object>(
   })
 
   async function load() {
-    if (!start) return kept.restore(base, blank)
+    if (!start) return kept.restore(base, true)
     state.value = 'loading'
     const { statusCode, msg, data } = await answerOf(start())
     if (statusCode && statusCode !== 100 && !staysOpen) {
@@ -86,7 +92,7 @@ export function useFormPage<Start, Draft extends object = object>(
       if (statusCode !== 100) return toast((statusCode && msg) || unloaded)
       await take?.(data)
       base = textsOf(draft)
-      if (!isClosed()) await kept.restore(base, blank)
+      if (!isClosed()) await kept.restore(base)
       taken = true
     } finally {
       state.value = taken ? 'ready' : 'failed' // also when the answer lacks what `take` needs
@@ -102,6 +108,17 @@ export function useFormPage<Start, Draft extends object = object>(
     return isTyped() && !(await askToDrop())
   })
 
+  /** Takes over what colleagues have stored since. Promises whether the form can be sent. */
+  async function isCurrent() {
+    if (!isShared || !start) return true
+    const { statusCode, msg, data } = await cover(answerOf(start()), sending)
+    if (isClosed()) return false
+    if (statusCode !== 100) toast(statusCode ? msg || offline : offline)
+    const stored = statusCode === 100 && (await catchUp(draft, base, blank, () => take?.(data)))
+    if (stored) base = stored
+    return !!stored
+  }
+
   /**
    * Stores the form, or the fields of one step. The page stays, and may be left without a question unless more was typed.
    */
@@ -110,7 +127,7 @@ export function useFormPage<Start, Draft extends object = object>(
     after?: (answer: Envelope<T>) => unknown,
     fields?: (keyof Draft & string)[],
   ) {
-    if (!isComplete()) return false
+    if (!isComplete() || !(await isCurrent())) return false
     const sent = textsOf(draft)
     return send(post, (answer) => {
       base = fields ? { ...base, ...Object.fromEntries(fields.map((key) => [key, sent[key]])) } : sent

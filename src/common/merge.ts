@@ -27,7 +27,7 @@ export function isSame(one: unknown, other: unknown): boolean {
 const idOf = (row: unknown) => (isRecord(row) ? row.id || row.key : row)
 /** Nothing where rows can't be told apart. Only the user's own may be new, and without an id. */
 function byId(list: unknown[], mayBeNew: boolean) {
-  const rows = new Map(list.map((row) => [idOf(row) || (mayBeNew ? Symbol('new') : undefined), row]))
+  const rows = new Map<unknown, unknown>(list.map((row) => [idOf(row) || (mayBeNew ? Symbol('new') : undefined), row]))
   return rows.size === list.length && !rows.has(undefined) ? rows : undefined
 }
 /** A field for one person or one department holds a list too, which never gets a second row. */

@@ -64,7 +64,7 @@ export function useOutline(wantedId: string) {
   async function start() {
     if (wantedId) await load()
     if (wantedId && !outline.value) return
-    await kept.restore(base, blank)
+    await kept.restore(base, !wantedId)
     isReady.value = true
   }
   start()

@@ -37,6 +37,12 @@ export const isScored = ({ type }: Pick<StepDraft, 'type'>) => ['self', 'peer', 
 /** Until the service has given it one of its own. */
 const localId = () => `local_${Date.now()}_${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`
 
+/** The same whenever the template is loaded: of two indicators that are alike, the second has another one. */
+function keysFor(indicators: Template['dimensions'][number]['indicators']) {
+  const about = indicators.map((one) => one.indicatorId || one.indicatorName || '')
+  return about.map((one, at) => `${one}_${about.slice(0, at).filter((other) => other === one).length}`)
+}
+
 export const newIndicator = (given: Partial<IndicatorDraft>): IndicatorDraft => ({
   key: localId(),
   isCustom: false,
@@ -114,12 +120,13 @@ export function templateDraft(saved: Template): TemplateDraft {
     departments: department?.id ? [{ id: String(department.id), name: department.name ?? '' }] : [],
     employees: peopleIn(saved),
     dimensions: saved.dimensions.length
-      ? saved.dimensions.map(({ id, name, score, indicators }) => ({
-          id: id || localId(),
+      ? saved.dimensions.map(({ id, name, score, indicators }, place) => ({
+          id: id || `saved_${place}`,
           name: name || '维度名称',
           score: Number(score) || 100,
-          indicators: indicators.map((one) =>
+          indicators: indicators.map((one, at) =>
             newIndicator({
+              key: keysFor(indicators)[at],
               isCustom: one.sourceType === 'custom',
               indicatorId: one.indicatorId ?? '',
               name: one.indicatorName ?? '',

@@ -61,7 +61,7 @@ export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Optio
   })
   let sent = false
   const draft = useFormDraft(form, { base: () => (sent ? undefined : own()), isSending, unkept: UNKEPT })
-  draft.restore(own())
+  draft.restore(own(), true)
   let gone = false
   onUnmounted(() => {
     gone = true

@@ -1,0 +1,32 @@
+import { button, expect, type Page, shown, test, told } from '../../../tests/app'
+
+const SCHEME = '/pagesSalary/scheme/edit?id=scheme-1'
+const item = (page: Page, name: string) => shown(page).getByRole('region').filter({ hasText: name })
+/** A field of a salary item, which opens for it. */
+async function field(page: Page, name: string, label: string) {
+  const head = item(page, name).getByRole('button', { name }).first()
+  if ((await head.getAttribute('aria-expanded')) === 'false') await head.click()
+  return item(page, name).getByLabel(label, { exact: true })
+}
+
+test('two people change one pay scheme: nobody’s formula is lost, and where both changed the same one, he chooses', async ({
+  open,
+  openAs,
+}) => {
+  const page = await open(SCHEME)
+  const other = await openAs('13800000046', SCHEME)
+  await (await field(page, '岗位津贴', '固定金额')).fill('900')
+  await page.reload() // what was typed comes back, into whatever the scheme is by then
+
+  await (await field(other, '加班费', '公式')).fill('{Basic} / 160')
+  await button(other, '保存').click()
+  await told(other, '方案已保存')
+
+  await (await field(page, '岗位津贴', '名称')).fill('岗位补贴')
+  await button(page, '保存').click()
+  await told(page, '方案已保存')
+
+  await other.goto(SCHEME)
+  await expect(await field(other, '岗位补贴', '固定金额')).toHaveValue('900')
+  await expect(await field(other, '加班费', '公式')).toHaveValue('{Basic} / 160')
+})

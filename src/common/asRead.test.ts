@@ -1,24 +1,57 @@
 import { expect, test, vi } from 'vitest'
+import { questions } from '@/platform/dialogs'
 import type { Envelope } from '@/service/request'
-import { asRead } from './asRead'
+import { type Agreed, asRead } from './asRead'
 
 interface Leave {
   id: string
-  duration?: { day: number; hour: number }
+  end?: string | number
   reason?: string
+  sums?: { name: string; sum: number }[]
   minutesAgo: number
 }
-const read: Leave = { id: 'leave-1', duration: { day: 1, hour: 7 }, minutesAgo: 3 }
-const envelope = (data: Partial<Leave> | null, statusCode = 100, msg = '') =>
-  ({ statusCode, msg, data }) as Envelope<Partial<Leave>>
+const SUMS = [
+  { name: '底薪', sum: 7000 },
+  { name: '补贴', sum: 300 },
+]
+const read: Leave = { id: 'leave-1', end: '2026-03-01 18:00', reason: '家中有事\n两天 <3', sums: SUMS, minutesAgo: 3 }
+const AGREED: Agreed<Leave> = { 结束时间: 'end', 原因: 'reason', 合计: 'sums' }
+const OUTDATED = '内容刚刚有变动，请核对后再操作'
+
+const answering = <T>(data: T, statusCode = 100, msg = '') =>
+  vi.fn(async () => ({ statusCode, msg, data }) as Envelope<T>)
+async function pass(read: Leave, now: Partial<Leave>, answer = false) {
+  const post = answering(null, 100, '已通过')
+  const sent = asRead(read, AGREED, answering(now), post)()
+  await vi.waitFor(() => expect(post.mock.calls.length + questions.length).toBe(1))
+  const asked = questions[0]?.content
+  questions[0]?.answer(answer)
+  return { asked, told: (await sent).msg, isSent: post.mock.calls.length > 0 }
+}
+
+test.each<[string, Leave, Partial<Leave>]>([
+  ['what nobody agrees to', read, { ...read, minutesAgo: 4 }],
+  ['a date with seconds', read, { ...read, end: '2026/03/01 18:00:00' }],
+  ['a date as the service counts it', read, { ...read, end: new Date(2026, 2, 1, 18).getTime() }],
+  ['HTML in place of a text', read, { ...read, reason: '<p>家中有事</p><p>两天&nbsp;&lt;3</p>' }],
+  ['sums in another order', read, { ...read, sums: SUMS.toReversed() }],
+  ['what the row didn’t have', { id: 'leave-1', minutesAgo: 3 }, read],
+])('a step is sent without a question where its record still reads the same: %s', async (_, before, now) => {
+  expect(await pass(before, now)).toEqual({ asked: undefined, told: '已通过', isSent: true })
+})
+
+test('who hears what has changed decides', async () => {
+  const now = { ...read, end: '2026-03-05 18:00' }
+  const asked = '内容刚刚有变动，仍要继续吗？\n【结束时间】\n您看到的：2026-03-01 18:00\n现在：2026-03-05 18:00'
+  expect(await pass(read, now, true)).toEqual({ asked, told: '已通过', isSent: true })
+  expect(await pass(read, now)).toEqual({ asked, told: OUTDATED, isSent: false })
+})
 
 test.each([
-  ['reads the same', envelope({ ...read, minutesAgo: 4 }), '已通过', 1],
-  ['says more than the row that was read', envelope({ ...read, reason: '家中有事' }), '已通过', 1],
-  ['was changed', envelope({ ...read, duration: { day: 2, hour: 7 } }), '内容刚刚有变动，请核对后再操作', 0],
-  ['can’t be read any more', envelope(null, 101, '该申请已被删除'), '该申请已被删除', 0],
-])('a step is sent only if its record still reads as before: it %s', async (_, now, told, sent) => {
-  const post = vi.fn(async () => ({ statusCode: 100, msg: '已通过' }) as Envelope<null>)
-  const { statusCode, msg } = await asRead(read, ['duration', 'reason'], async () => now, post)()
-  expect([msg, post.mock.calls.length, statusCode === 100]).toEqual([told, sent, !!sent])
+  ['can’t be told in words', { ...read, sums: [SUMS[0]!, { name: '补贴', sum: 900 }] }, 100, OUTDATED],
+  ['can’t be had any more', read, 101, '该申请已被删除'],
+])('nothing is sent where the news %s', async (_, now, statusCode, told) => {
+  const post = answering(null)
+  expect((await asRead(read, AGREED, answering(now, statusCode, '该申请已被删除'), post)()).msg).toBe(told)
+  expect(post).not.toHaveBeenCalled()
 })

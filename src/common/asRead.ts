@@ -1,27 +1,74 @@
+import { showModal } from '@/platform/dialogs'
 import { answerOf, type Envelope } from '@/service/request'
+import { compared, wordsOf } from './differences'
+import { plainText } from './richText/plainText'
+import { normalizeTaskClosingTime } from './task/format'
+
+/** By their names: what the user agrees to, as fields of the record or as he reads it. */
+export type Agreed<T> = Record<string, keyof T | ((record: Partial<T>) => unknown)>
+
+const DATED = /^(\d{4}[-/]\d{1,2}[-/]\d{1,2}|\/Date\()/
+/** As it reads, whether it came as HTML or as a text, and however a moment is written. */
+function textOf(value: unknown, isMoment = false) {
+  const text = String(value ?? '')
+  return isMoment || DATED.test(text) ? normalizeTaskClosingTime(text) : plainText(text)
+}
+
+/** What was read counts, whatever else the record has, and in whatever order its rows come. */
+function isStill(read: unknown, now: unknown): boolean {
+  if (read === undefined) return true
+  if (typeof read !== 'object' || read === null) {
+    const isMoment = [read, now].some((one) => DATED.test(String(one)))
+    return typeof now !== 'object' || now === null ? textOf(read, isMoment) === textOf(now, isMoment) : false
+  }
+  if (!Array.isArray(read)) {
+    const record = new Map(Object.entries(now ?? {}))
+    return Object.entries(read).every(([key, value]) => isStill(value, record.get(key)))
+  }
+  const rows: unknown[] = Array.isArray(now) ? [...now] : []
+  return (
+    rows.length === read.length &&
+    read.every((row) => {
+      const at = rows.findIndex((one) => isStill(row, one))
+      return at >= 0 && rows.splice(at, 1)
+    })
+  )
+}
 
 /**
  * The call of a step that rests on what the user has read, such as an approval: for `post` in a table of operations, or
- * for a form to send. The service's calls carry no version, so the record is loaded once more. Where one of these fields
- * reads differently by now, nothing is sent, the user is told, and his page loads again; a form may `show` the news.
+ * for a form to send. The service's calls carry no version, so the record is loaded once more. Where it reads differently
+ * by now, he is asked with both values. Without his yes nothing is sent, and his page loads again; a form may `show` the
+ * news.
  */
 export const asRead =
   <T extends object, Answer = null>(
     read: T,
-    fields: (keyof T)[],
+    agreed: Agreed<T>,
     load: () => Promise<Envelope<Partial<T>>>,
     post: () => Promise<Envelope<Answer>>,
     show?: () => unknown,
   ) =>
   async (): Promise<Envelope<Answer>> => {
     const answer = await answerOf(load())
-    const now = answer.data
-    // A row of a list shows less than the whole record.
-    const isNews = (field: keyof T) =>
-      read[field] !== undefined && JSON.stringify(read[field]) !== JSON.stringify(now?.[field])
-    if (answer.statusCode === 100 && !fields.some(isNews)) return post()
     const refusal = { ...answer, data: null as Answer, rows: [] }
     if (answer.statusCode !== 100) return refusal
+    const news = Object.entries(agreed).flatMap(([label, what]) => {
+      const [before, now] = [read, answer.data ?? {}].map((one: Partial<T>) =>
+        typeof what === 'function' ? what(one) : one[what],
+      )
+      if (isStill(before, now)) return []
+      const [old, present] = [before, now].map((value) => textOf(wordsOf(value, { label }))) as [string, string]
+      const values: [string, string][] = [
+        ['您看到的', old],
+        ['现在', present],
+      ]
+      return old === present ? '' : compared(label, values)
+    })
+    // What can't be told in a few words must be read on the page.
+    const isTold = news.every(Boolean)
+    const question = { content: ['内容刚刚有变动，仍要继续吗？', ...news].join('\n') }
+    if (!news.length || (isTold && (await showModal(question)))) return post()
     await show?.()
     return { ...refusal, statusCode: 101, msg: '内容刚刚有变动，请核对后再操作' }
   }

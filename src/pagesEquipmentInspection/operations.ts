@@ -2,23 +2,27 @@
 
 import type { InspectionTask, TaskAsked } from '@/api/equipmentInspection'
 import * as inspectionApi from '@/api/equipmentInspection'
-import { asRead } from '@/common/asRead'
+import { type Agreed, asRead } from '@/common/asRead'
 import type { Operation, Operations } from '@/common/operations'
 import type { PagePath } from '@/platform/pages/options'
 import type { Envelope } from '@/service/request'
 import { REASONS } from './reasons'
 
+const RESULTS: Record<string, string> = { true: ' 通过', false: ' 不通过' }
 type Post = (data: { id: string }) => Promise<Envelope>
-const READ: (keyof InspectionTask)[] = [
-  'status',
-  'issueLevel',
-  'issueReason',
-  'checkItemList',
-  'cancelReason',
-  'submitRejectedReason',
-  'auditAppealReason',
-  'resultAppealReason',
-]
+const READ: Agreed<InspectionTask> = {
+  状态: 'statusStr',
+  巡检结果: 'issueName',
+  巡检备注: 'issueReason',
+  检查项: ({ checkItemList }) => checkItemList?.map(({ name, pass }) => `${name}${RESULTS[String(pass)] ?? ''}`),
+  撤回原因: 'cancelReason',
+  不通过原因: 'submitRejectedReason',
+  巡检申诉: 'auditAppealReason',
+  结果申诉: 'resultAppealReason',
+}
+/** A step with the inspection that the user has read. */
+export const withRead = (task: InspectionTask, asked: TaskAsked, post: () => Promise<Envelope>) =>
+  asRead(task, READ, () => inspectionApi.getTaskDetail(asked), post)
 
 const ICONS: Record<string, string> = {
   cancelApply: 'undo',
@@ -31,13 +35,12 @@ const ICONS: Record<string, string> = {
 
 export function operationsFor(asked: TaskAsked): Operations<InspectionTask> {
   const query = { taskId: asked.id }
-  const load = () => inspectionApi.getTaskDetail(asked)
   const approval = (question: string, doing: string, post: Post) => (task: InspectionTask) =>
     ({
       question,
       doing,
       isStep: true,
-      post: asRead(task, READ, load, () => post({ id: asked.id })),
+      post: withRead(task, asked, () => post({ id: asked.id })),
     }) satisfies Operation
   const forms = Object.keys(REASONS).map((name) => {
     const page = `/pagesEquipmentInspection/operate/${name}` as PagePath

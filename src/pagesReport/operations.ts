@@ -1,5 +1,5 @@
 import * as reportApi from '@/api/report'
-import { asRead } from '@/common/asRead'
+import { type Agreed, asRead } from '@/common/asRead'
 import type { Operation, Operations } from '@/common/operations'
 import { emit } from '@/platform/events'
 import { answerOf } from '@/service/request'
@@ -15,11 +15,17 @@ async function reportRecall(reportId: string) {
   return { ...answer, msg: answer.statusCode === 100 ? '撤回成功' : answer.msg || '撤回失败' }
 }
 
+const JUDGED: Agreed<Partial<reportApi.Report>> = {
+  贡献: 'score',
+  贡献明细: 'scoreList',
+  阅评结果: 'workResult',
+  评语: 'workJudge',
+}
 /** The appraisal may have been edited since its author read it. */
 function confirmResult(report: { id: string } & Partial<reportApi.Report>) {
   const { id } = report
   const load = () => reportApi.getDetail({ id })
-  return asRead(report, ['score', 'scoreList', 'workResult', 'workJudge'], load, () => reportApi.confirm({ id }))
+  return asRead(report, JUDGED, load, () => reportApi.confirm({ id }))
 }
 
 const appraise: Operation = { page: '/pagesReport/kaohe/kaohe' }

@@ -4,8 +4,9 @@ import type { Person } from '@/api/member'
 import { getDetail, star, type TaskRecord } from '@/api/task'
 import type { PagePath } from '@/platform/pages/options'
 import { answerOf, request } from '@/service/request'
-import { asRead } from '../asRead'
+import { type Agreed, asRead } from '../asRead'
 import type { Operation, Operations } from '../operations'
+import { getPriorityStr } from './format'
 
 /** A task from a list or a page of its own, or a request on it. */
 export type OperatedTask = { id: string; creator?: Person | null } & Partial<Omit<TaskRecord, 'operateAlert'>>
@@ -29,11 +30,13 @@ const initiatorOf = ({ creatorTrueName, creator, creUser }: OperatedTask) =>
 
 /** What the executor asks for, by the kind of the request. */
 const REQUESTS: Record<number, (wanted: unknown) => string> = {
-  3: (points) => `负责人申请将任务贡献值修改为${points}点，您确认通过吗？`,
-  5: (time) => `负责人申请将任务截止时间修改为${time}，您确认通过吗？`,
-  6: () => '负责人申请修改检查项，您确认通过吗？',
-  8: () => '负责人申请任务红绿灯，您确认通过吗？',
+  3: (points) => `负责人申请将任务贡献值修改为${points}点`,
+  5: (time) => `负责人申请将任务截止时间修改为${time}`,
+  6: () => '负责人申请修改检查项',
+  8: () => '负责人申请任务红绿灯',
 }
+const wishOf = ({ exeEditType, exeEditNew }: Partial<OperatedTask>) =>
+  REQUESTS[exeEditType ?? 0]?.(exeEditNew) ?? '负责人申请修改任务'
 
 /** Changes a request of the user's own that nobody has answered. */
 const rewrite =
@@ -98,11 +101,11 @@ export const TASK: Operations<OperatedTask> = {
   exeCancelEdit: post('exeCancelSingleEdit'),
   // Lists don't say what is asked for: there the button leads to the task, which does.
   exeEditPass: (task) => {
-    const { id, exeEditType, exeEditNew } = task
+    const { id, exeEditType } = task
     if (exeEditType == null) return step(elsewhere)
-    const question = REQUESTS[exeEditType]?.(exeEditNew) ?? '负责人申请修改任务，您确认通过吗？'
+    const question = `${wishOf(task)}，您确认通过吗？`
     const agree = () => request('/task/taskInfo/exeEditPass', { data: { id } })
-    return step({ question, post: asRead(task, ['exeEditType', 'exeEditNew'], () => getDetail({ id }), agree) })
+    return step({ question, post: asRead(task, { 申请: wishOf }, () => getDetail({ id }), agree) })
   },
   passHang: (_, { title }) => ({ post: '/task/taskInfo/passHang', text: title || '同意', isStep: true }),
   cancelHang: post('cancelHangApply', '您确定取消挂起吗？'),
@@ -153,13 +156,18 @@ export const TASK: Operations<OperatedTask> = {
   EditReason_hangFiringApply: rewrite('/pagesTask/operate/hangFiringApply'),
 }
 
+const AUTOMATIC: Agreed<Partial<AutoTaskRecord>> = {
+  标题: 'title',
+  优先级: ({ priority }) => priority && getPriorityStr(priority),
+  执行时间: 'showTimeStr',
+}
 /** Automated tasks have buttons of their own, partly by the same names. */
 export const AUTOMATED: Operations<OperatedTask> = {
   delete: { question: '确认要删除该自动化任务？', post: '/task/autoTask/delete', closes: true },
   auditComplete: (task: Pick<OperatedTask, 'id'> & Partial<AutoTaskRecord>) => {
     const { id } = task
     const pass = () => request('/task/autoTask/pass', { data: { id } })
-    return step({ post: asRead(task, ['title', 'priority', 'showTimeStr'], () => getAutoTaskDetail({ id }), pass) })
+    return step({ post: asRead(task, AUTOMATIC, () => getAutoTaskDetail({ id }), pass) })
   },
   overrule: { reason: { type: 'overruleAutoTask', msg: '审批不通过', remark: '原因', isMust: true } },
   pause: { question: '确认停止执行该自动化任务？', post: '/task/autoTask/disableTask' },

@@ -1,7 +1,7 @@
 // What the buttons of a batch do.
 import * as salaryApi from '@/api/salary'
 import { telling } from '@/common/answer'
-import { asRead } from '@/common/asRead'
+import { type Agreed, asRead } from '@/common/asRead'
 import { $app } from '@/common/mapp'
 import type { Operation, Operations } from '@/common/operations'
 import { cover, toast } from '@/platform/dialogs'
@@ -9,14 +9,25 @@ import { openFile } from '@/platform/files'
 import { isForeign, openExternal } from '@/platform/links'
 import type { PagePath } from '@/platform/pages/options'
 import type { Envelope } from '@/service/request'
-import { periodOf } from '../texts'
+import { periodOf, yuan } from '../texts'
 
 type Batch = salaryApi.Batch
 
+const SUMS: Agreed<Batch> = {
+  总人数: 'totalCount',
+  实发合计: 'totalAmount',
+  工资项合计: ({ summary, columns }) =>
+    summary &&
+    Object.entries(summary).map(
+      ([code, sum]) => `${columns?.find((one) => one.code === code)?.name ?? ''} ${yuan(sum)}`,
+    ),
+  失败: 'failedCount',
+  未匹配: 'unmatchedCount',
+}
 /** Approves a batch, or pays it, for the sums that the user has read. */
 export function asSummed(batch: Batch, post: () => Promise<Envelope<null>>, show?: () => unknown) {
   const load = () => salaryApi.getBatchDetail({ batchId: batch.id })
-  return asRead(batch, ['totalCount', 'totalAmount', 'summary', 'failedCount', 'unmatchedCount'], load, post, show)()
+  return asRead(batch, SUMS, load, post, show)()
 }
 
 const page =

@@ -13,7 +13,9 @@ type Read = Operated & Partial<Application>
 const grant = (how: 'audit' | 'confirm', application: Read) => {
   const { id } = application
   const load = () => getDetail({ id })
-  return asRead(application, ['score', 'action', 'detail', 'remark'], load, () => operate(how, id))
+  return asRead(application, { 贡献: 'score', 贡献标准: 'action', 事件: 'detail', 备注: 'remark' }, load, () =>
+    operate(how, id),
+  )
 }
 
 /** What becomes of an application, by the names of the service's buttons. */

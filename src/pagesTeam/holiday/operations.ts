@@ -1,10 +1,17 @@
 import * as holidayApi from '@/api/holiday'
-import { asRead } from '@/common/asRead'
+import { type Agreed, asRead } from '@/common/asRead'
 import type { Operation, Operations } from '@/common/operations'
+import { lengthText, wordOf } from './leave'
 
 type Leave = holidayApi.Leave
 /** What is granted; the applicant may still change it. */
-export const GRANTED: (keyof Leave)[] = ['type', 'startDate', 'endDate', 'duration', 'reason']
+export const GRANTED: Agreed<Leave> = {
+  类型: ({ type }) => type && wordOf(type),
+  开始时间: 'startDate',
+  结束时间: 'endDate',
+  时长: ({ duration }) => duration && lengthText(duration),
+  原因: 'reason',
+}
 
 const RED = '#fc6f6f'
 /** As every main button of the app. */

@@ -7,7 +7,7 @@ import {
   getCarOrderDetail,
   receiveCarOrder,
 } from '@/api/carOrder'
-import { asRead } from '@/common/asRead'
+import { type Agreed, asRead } from '@/common/asRead'
 import { $app } from '@/common/mapp'
 import type { Operation, Operations } from '@/common/operations'
 import { toast } from '@/platform/dialogs'
@@ -16,10 +16,22 @@ import { answerOf, type Envelope } from '@/service/request'
 import { SENDING } from '../order'
 
 const told = <T>(asked: Promise<Envelope<T>>) => answerOf(asked, SENDING.offline)
-const LOAD: (keyof CarOrder)[] = ['goodsName', 'factoryWeight', 'goodsSourceName', 'carNum', 'customerId']
-const MONEY: (keyof CarOrder)[] = ['factoryWeight', 'arrivalWeight', 'customerId', 'totalMoney', 'freightMoney']
+const LOAD: Agreed<CarOrder> = {
+  规格名: 'goodsName',
+  出厂重量: 'factoryWeight',
+  货源: 'goodsSourceName',
+  车辆: 'carNum',
+  客户: 'customerName',
+}
+const MONEY: Agreed<CarOrder> = {
+  出厂重量: 'factoryWeight',
+  到站重量: 'arrivalWeight',
+  客户: 'customerName',
+  总价: 'totalMoney',
+  运费: 'freightMoney',
+}
 /** The user agrees to what he has read of the order. */
-const agreed = (order: CarOrder, fields: (keyof CarOrder)[], post: () => Promise<Envelope>) =>
+const agreed = (order: CarOrder, fields: Agreed<CarOrder>, post: () => Promise<Envelope>) =>
   asRead(
     order,
     fields,

@@ -19,11 +19,13 @@ export interface RichTextGiven {
   taskCheckItems?: string[]
   /** 1 the content of a task, 4 that of a project. */
   bizType: 1 | 4
+  /** Of the record that the text belongs to, once there is one. */
+  id?: string
 }
 
 /** Lets the user write formatted text, and promises its HTML, or nothing when it wasn't saved. */
-export const askRichText = (emitName: RichTextField, given: RichTextGiven) =>
-  ask<string>('/pagesTeam/common/richEditor/editor', { emitName }, given)
+export const askRichText = (emitName: RichTextField, { id, ...given }: RichTextGiven) =>
+  ask<string>('/pagesTeam/common/richEditor/editor', { emitName, id }, given)
 
 /** Lets the user write a text anew until it is saved, or given up. A refused one is there to be mended. */
 export async function editRichText(

@@ -58,13 +58,15 @@ interface Options {
   /** The id of what the form is about, where addresses that say more lead to the same form. */
   record?: string
   unkept?: readonly PropertyKey[]
+  /** Whoever leaves the page gives nothing up. */
+  outlivesPage?: boolean
 }
 
 /**
  * What the user has typed into a form, kept on the phone for when he opens the same form again in the same company: it
  * outlives the sign-in and the app. It goes once it is sent, and with a page that was closed. `unkept` never gets there.
  */
-export function useFormDraft(draft: object, { base, isSending, record, unkept = [] }: Options) {
+export function useFormDraft(draft: object, { base, isSending, record, unkept = [], outlivesPage }: Options) {
   const { path, query, given, isClosed } = usePage()
   const user = store.userInfo?.userId
   const place = `forms_${user}_${store.userInfo?.enterpriseId}`
@@ -89,7 +91,7 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
     write(changed.length ? [{ form, was: only(present), typed: only(typed) }] : [])
   }
   watch(() => JSON.stringify(draft), keep)
-  onUnmounted(() => (isClosed() && !isSending() && base() ? drop() : keep()))
+  onUnmounted(() => (isClosed() && !outlivesPage && !isSending() && base() ? drop() : keep()))
 
   return {
     isThere: () => all().some((one) => one.form === form),

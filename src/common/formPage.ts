@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, nextTick, ref } from 'vue'
 import { cover, toast } from '@/platform/dialogs'
 import { hideKeyboard } from '@/platform/keyboard'
 import { onUserBack, usePage } from '@/platform/pages/page'
@@ -29,6 +29,7 @@ export function useFormPage<Start, Draft extends object = object>(
     record,
     unkept,
     isShared,
+    outlivesPage,
   }: {
     /** Asks for what the form begins with; nothing can be sent until it is there. */
     start?: () => Promise<Envelope<Start>>
@@ -53,6 +54,8 @@ export function useFormPage<Start, Draft extends object = object>(
      * Colleagues may change the same record meanwhile, and it is stored whole: it first loads again, and theirs stays.
      */
     isShared?: boolean
+    /** The user comes and goes while he fills it in: what is typed stands there again, and he isn't asked. */
+    outlivesPage?: boolean
   } = {},
 ) {
   const { close, isClosed } = usePage()
@@ -71,16 +74,19 @@ export function useFormPage<Start, Draft extends object = object>(
   /** What stands there without the user, or has been stored. */
   let base = blank
   let done = false
+  let isRestored = !start
   const kept = useFormDraft(draft, {
-    base: () => (state.value === 'ready' && !done ? base : undefined),
+    base: () => (state.value === 'ready' && isRestored && !done ? base : undefined),
     isSending,
     record,
     unkept,
+    outlivesPage,
   })
 
   async function load() {
     if (!start) return kept.restore(base, true)
     state.value = 'loading'
+    isRestored = false
     const { statusCode, msg, data } = await answerOf(start())
     if (statusCode && statusCode !== 100 && !staysOpen) {
       toast(msg || '加载失败')
@@ -92,11 +98,13 @@ export function useFormPage<Start, Draft extends object = object>(
       if (statusCode !== 100) return toast((statusCode && msg) || unloaded)
       await take?.(data)
       base = textsOf(draft)
-      if (!isClosed()) await kept.restore(base)
       taken = true
     } finally {
       state.value = taken ? 'ready' : 'failed' // also when the answer lacks what `take` needs
     }
+    await nextTick() // the fields are there, and can be named
+    if (!isClosed()) await kept.restore(base)
+    isRestored = !isClosed()
   }
   load()
 
@@ -105,7 +113,8 @@ export function useFormPage<Start, Draft extends object = object>(
   onUserBack(async () => {
     hideKeyboard() // a field that is left tells its whole text
     if (isSending()) return !(await askToLeave())
-    return isTyped() && !(await askToDrop())
+    const isLost = outlivesPage ? isPending() : isTyped()
+    return isLost && !(await askToDrop())
   })
 
   /** Takes over what colleagues have stored since. Promises whether the form can be sent. */

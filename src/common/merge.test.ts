@@ -22,6 +22,13 @@ test.each<[what: string, read: unknown, typed: unknown, now: unknown, merged: un
     [{ x: 1 }, { x: 8 }],
     [{ x: 9 }, { x: 8 }],
   ],
+  [
+    'answers, in the questions that the company asks by now',
+    [{ itemList: [a, b] }],
+    [{ itemList: [mine, row('b', 'mine')] }],
+    [{ itemList: [a, c] }],
+    [{ itemList: [mine, c] }],
+  ],
   ['the same change, made twice', [a], [mine], [{ text: 'mine', id: 'a' }], [mine]],
 ])('what only one has changed stays as he has it: %s', (_, read, typed, now, merged) => {
   expect(merge(read, typed, now)).toEqual({ merged, clashes: [] })

@@ -30,6 +30,8 @@ function byId(list: unknown[], mayBeNew: boolean) {
   const rows = new Map<unknown, unknown>(list.map((row) => [idOf(row) || (mayBeNew ? Symbol('new') : undefined), row]))
   return rows.size === list.length && !rows.has(undefined) ? rows : undefined
 }
+/** The company's own questions in a form: the user answers them, and only the company adds and removes any. */
+const isGiven = (path: unknown[]) => path.at(-1) === 'itemList'
 /** A field for one person or one department holds a list too, which never gets a second row. */
 const isOneChoice = (lists: unknown[][]) =>
   lists.every((list) => list.length < 2 && list.every((row) => !isRecord(row) || row.id))
@@ -73,7 +75,8 @@ export function merge<T>(read: T, typed: T, now: T, winner: Side = 'typed'): { m
     let isOwnOrder = !isSame(old, ownOrder)
     if (isOwnOrder && !isSame(old, othersOrder) && !isSame(ownOrder, othersOrder))
       isOwnOrder = clash(path, typed, now) === typed
-    const order = isOwnOrder ? placed(ids[1], ids[2]) : placed(ids[2], ids[1])
+    const [first, second] = isOwnOrder ? [ids[1], ids[2]] : [ids[2], ids[1]]
+    const order = isGiven(path) ? ids[2] : placed(first, second)
     return order.flatMap((id) => {
       const row = own.get(id) ?? others.get(id)
       const merged = mergeValue([...path, row], before.get(id), own.get(id), others.get(id))

@@ -1,5 +1,6 @@
 // A project's rows: as the form for a new one asks for them, and as its overview shows them and lets them be edited.
 import type { ListedFile } from '@/api/res'
+import type { AlignedTarget, KeyResult } from '@/api/target'
 import type { MemberPick } from '@/common/ask'
 import { editChoice, editPeople, editSwitch, editTime } from '@/common/edits'
 import type { Field } from '@/common/fields'
@@ -23,8 +24,8 @@ export const newDraft = () => ({
   addTaskAfterEnd: false,
   needDecompose: false,
   attachment: [] as ListedFile[],
-  targetId: '',
-  keyResultIds: [] as string[],
+  target: null as AlignedTarget | null,
+  keyResults: [] as KeyResult[],
 })
 type Draft = ReturnType<typeof newDraft>
 

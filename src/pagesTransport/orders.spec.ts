@@ -155,14 +155,13 @@ test('a correction doesn’t undo what the driver has delivered meanwhile', asyn
   await send(driver)
   await told(driver, '送货成功')
   await send(page)
-  await told(page, '内容刚刚有变动，请核对后再操作')
+  await told(page, '修改成功')
+  await page.goto('/pagesTransport/CarOrder/edit?id=car-order-8&editType=2')
   await expect(shown(page).getByLabel('到站重量')).toHaveValue('21.9')
   await expect(shown(page).getByLabel('运价')).toHaveValue('33')
-  await send(page)
-  await told(page, '修改成功')
 })
 
-test('of two managers who correct the same price the later one decides', async ({ open, openAs }) => {
+test('of two managers who correct the same price the later one chooses', async ({ open, openAs }) => {
   const address = '/pagesTransport/CarOrder/edit?id=car-order-8&editType=2'
   const page = await open(address)
   await type(page, '售价', '95')
@@ -171,11 +170,14 @@ test('of two managers who correct the same price the later one decides', async (
   await send(other)
   await told(other, '修改成功')
   await send(page)
-  await page.getByRole('dialog').getByRole('button', { name: '恢复', exact: true }).tap()
-  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(page.getByText('【售价】 现在：91 您填写的：95')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).tap()
   await expect(shown(page).getByLabel('售价')).toHaveValue('95')
   await send(page)
+  await page.getByRole('button', { name: '保留现在的' }).tap()
   await told(page, '修改成功')
+  await page.goto(address)
+  await expect(shown(page).getByLabel('售价')).toHaveValue('91')
 })
 
 test.describe('who only reads the board', () => {

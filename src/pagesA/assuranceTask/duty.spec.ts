@@ -73,7 +73,7 @@ test("another object's code starts no task", async ({ open }) => {
   await expect(items(page).first()).toBeEnabled()
 })
 
-test('what was ticked and written outlives a notice, and is given up only on request', async ({ open }) => {
+test('what was ticked and written on a round outlives a notice, a reload and the way back', async ({ open }) => {
   const page = await open(taskPage(4))
   await items(page).first().check()
   await shown(page)
@@ -86,7 +86,10 @@ test('what was ticked and written outlives a notice, and is given up only on req
   await page.reload()
   await expect(shown(page).getByPlaceholder(/现场还有什么/)).toHaveValue('道闸异响')
   await page.getByRole('button', { name: '返回' }).tap()
-  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await expect(page.getByRole('navigation')).toBeVisible()
+  await page.goto(taskPage(4))
+  await expect(items(page).first()).toBeChecked()
+  await expect(shown(page).getByPlaceholder(/现场还有什么/)).toHaveValue('道闸异响')
 })
 
 test('a task goes on from another way in, and is done although the answer was lost', async ({ open }) => {

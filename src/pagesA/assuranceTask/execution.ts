@@ -45,6 +45,7 @@ export function useExecution() {
     },
     offline: text('taskSubmitError'),
     record: id,
+    outlivesPage: true, // on a round, from one object to the next
   })
 
   const step = computed(() => stepOf(task.value))

@@ -48,8 +48,8 @@ const singleKeys = (form: TaskForm) => ({
 })
 
 const executorKeys = (form: TaskForm) => ({
-  targetId: form.targetId,
-  keyResultIdAry: JSON.stringify(form.keyResultIds),
+  targetId: form.target?.id ?? '',
+  keyResultIdAry: JSON.stringify(form.keyResults.map(({ id }) => id)),
   exeIds: idsOf(form.executor),
 })
 

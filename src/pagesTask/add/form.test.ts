@@ -69,9 +69,11 @@ test('each kind of task has its own keys', () => {
     duration: '4',
     cancelTime: '2026-04-01 08:00',
   }
+  const target = { id: 't', name: '', keyResultProgress: 0 }
+  const keyResult = { id: 'k', name: '', progress: 0 }
   const cases: [Partial<TaskForm>, kind: string, has: object, lacks: string[]][] = [
     [
-      { content: '<b>100%</b>', checkItems: items('甲', ' '), targetId: 't', keyResultIds: ['k'] },
+      { content: '<b>100%</b>', checkItems: items('甲', ' '), target, keyResults: [keyResult] },
       'ordinary',
       {
         ...{ contents: '%3Cb%3E100%25%3C%2Fb%3E', checkItems: items('甲'), checkerId: NOBODY, parentId: NOBODY },

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import type { CheckItemRecord } from '@/api/checkItem'
 import type { Label } from '@/api/label'
+import type { AlignedTarget, KeyResult } from '@/api/target'
 import type { NewTaskKind, TimePreset } from '@/api/task'
 import type { MemberPick } from '@/common/ask'
 import { textsOf } from '@/common/formDraft'
@@ -48,8 +49,9 @@ const newForm = () => ({
   checker: [] as MemberPick[],
   participants: [] as MemberPick[],
   project: { id: '', title: '', groupId: '', groupName: '' },
-  targetId: '',
-  keyResultIds: [] as string[],
+  target: null as AlignedTarget | null,
+  /** Key results belong to their target. */
+  keyResults: [] as KeyResult[],
   preTasks: [] as LinkedTask[],
   postTasks: [] as LinkedTask[],
 

@@ -44,7 +44,6 @@ const pickOf = ({ id, name, headImg }: Person) => ({ id, name, img: headImg })
 export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
   const { query, given, close, setTitle } = usePage()
   const parent = shallowRef<taskApi.DecomposeDefaults>()
-  const target = shallowRef<targetApi.AlignedTarget>()
   const wanted = shallowRef<taskApi.TaskDefaults>({})
 
   /** The person whom the address names for a role. */
@@ -95,9 +94,8 @@ export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
     async objectId(id: string) {
       const { statusCode, msg, data } = await answerOf(targetApi.getDetail({ id }))
       if (statusCode !== 100) return toast(msg)
-      if (form.targetId) return // the user was faster
-      target.value = data
-      form.targetId = data.id
+      const { name, keyResultProgress } = data
+      fill({ target: { id, name, keyResultProgress } })
     },
   }
 
@@ -136,5 +134,5 @@ export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
   }
   open()
 
-  return { parent, target, wanted }
+  return { parent, wanted }
 }

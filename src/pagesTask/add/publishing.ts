@@ -42,8 +42,6 @@ const UNKEPT: (keyof TaskForm)[] = [
   'rewardedId',
   'onlyBizMember',
   'quickTimes',
-  'targetId',
-  'keyResultIds',
 ]
 
 interface Options {

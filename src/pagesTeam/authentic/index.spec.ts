@@ -63,5 +63,8 @@ test('a form that didn’t load can’t be sent, and what was typed is given up 
   await page.goBack()
   await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
   await button(page, '取消').click()
+  await page.getByLabel('认证人员身份证号').fill('11010519491231002X')
+  await page.reload()
   await expect(name).toHaveValue('沃辰智能')
+  await expect(page.getByLabel('认证人员身份证号')).toHaveValue('')
 })

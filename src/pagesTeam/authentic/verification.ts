@@ -1,5 +1,6 @@
 import { reactive, ref } from 'vue'
-import { getInfo, submit as sendForm, type VerificationForm } from '@/api/authentication'
+import { getInfo, submit as sendForm, type Verification, type VerificationForm } from '@/api/authentication'
+import { changedIn, textsOf, useFormDraft } from '@/common/formDraft'
 import { askBeforeLeaving } from '@/common/leaving'
 import { $app } from '@/common/mapp'
 import { useSubmit, wait } from '@/common/submit'
@@ -25,19 +26,30 @@ export function useVerification() {
   /** 0 to be filled in, 1 under review, 2 verified. */
   const step = ref(0)
   const state = ref<'loading' | 'failed' | 'ready'>('loading')
-  let kept = JSON.stringify(form)
+  /** What stands there without the user, or has been sent. */
+  let base = textsOf(form)
+  const { submitting, submit } = useSubmit()
+  const kept = useFormDraft(form, {
+    base: () => (state.value === 'ready' && !step.value ? base : undefined),
+    isSending: () => submitting.value,
+    unkept: ['authIdNum', 'idCardZImgId', 'idCardFImgId'],
+  })
 
   async function load() {
     state.value = 'loading'
     const { statusCode, msg, data } = await answerOf(getInfo())
-    state.value = statusCode === 100 ? 'ready' : 'failed'
+    if (statusCode !== 100) state.value = 'failed'
     if (!statusCode) return
     if (statusCode !== 100) {
       $app.toast(msg)
       await wait(500)
       return page.close()
     }
-    if (!data) return
+    if (data) await take(data)
+    if (!step.value && !page.isClosed()) await kept.restore(base)
+    state.value = 'ready'
+  }
+  async function take(data: Verification) {
     Object.assign(form, {
       id: data.id,
       name: data.enterpriseName,
@@ -50,7 +62,7 @@ export function useVerification() {
       idCardZImgId: data.idCardImgZ,
       idCardFImgId: data.idCardImgF,
     })
-    kept = JSON.stringify(form)
+    base = textsOf(form)
     step.value = [1, 2][data.status] ?? 0
     if (data.status !== -1) return
     const content = `失败原因：${data.noPassReasons}`
@@ -58,18 +70,18 @@ export function useVerification() {
   }
   load()
 
-  const { submit } = useSubmit()
   const send = () =>
     submit(
       () => sendForm(form),
       ({ msg }) => {
         $app.toast(msg)
         step.value = 1
-        kept = JSON.stringify(form)
+        base = textsOf(form)
+        kept.drop()
       },
     )
 
-  askBeforeLeaving(() => JSON.stringify(form) !== kept)
+  askBeforeLeaving(() => changedIn(textsOf(form), base).length > 0)
 
   return { form, step, state, load, send }
 }

@@ -167,14 +167,16 @@ test('what is approved is what was read; who was not quick enough sees how it st
 
   await button(page, '通过').tap()
   await agree(page)
+  const news = page.getByRole('dialog').filter({ hasText: '现在：改为陪护家人' })
+  await news.getByRole('button', { name: '取消' }).tap()
   await told(page, '内容刚刚有变动，请核对后再操作')
   await expect(shown(page).getByText('改为陪护家人')).toBeVisible()
   await expect(shown(page).getByText('待审批')).toBeVisible()
 
+  await button(page, '通过').tap()
   await button(assistant, '撤销').tap()
   await agree(assistant)
   await expect(shown(assistant).getByText('已撤销')).toBeVisible()
-  await button(page, '通过').tap()
   await agree(page)
   await told(page, '该申请已处理，或您没有此操作的权限')
   await expect(shown(page).getByText('已撤销')).toBeVisible()

@@ -28,9 +28,12 @@ export function useTalk(wanted?: string) {
   const exchanges = shallowRef<Exchange[]>((stored?.recentMessages ?? []).map((one) => ({ ...one, isLive: false })))
   /** What is typed; it is kept until it is sent. */
   const question = ref(getDraft(sessionId.value))
-  watch([question, sessionId], ([text, id], [, before]) => {
-    if (id !== before) setDraft(before, '')
-    setDraft(id, text)
+  watch([question, sessionId], ([, id], [, before]) => {
+    if (id !== before) {
+      setDraft(before, '')
+      question.value ||= getDraft(id)
+    }
+    setDraft(id, question.value)
   })
   const history = reactive({ isKnown: false, loading: false, hasMore: false, before: '', failure: '' })
 

@@ -1,15 +1,23 @@
 import { toRaw } from 'vue'
 import { showActionSheet } from '@/platform/dialogs'
 import { differences } from './differences'
+import type { Naming } from './form'
 import { fill, type Texts, textsOf, valuesIn } from './formDraft'
 import { merge } from './merge'
+
+interface Begun {
+  read: Texts
+  /** Before the service had given anything. */
+  blank: Texts
+  rowNames: Naming[]
+}
 
 /**
  * Before a record is stored whole: takes over what colleagues have changed since the user read it. Where both have changed
  * the same, he chooses. `take` fills the draft with what is stored now. Promises that as the form's new beginning, or
  * nothing where the user wants to look again.
  */
-export async function catchUp(draft: object, read: Texts, blank: Texts, take: () => unknown) {
+export async function catchUp(draft: object, { read, blank, rowNames }: Begun, take: () => unknown) {
   const own = { ...toRaw(draft) }
   const typed = valuesIn(textsOf(draft))
   Object.assign(draft, valuesIn(blank))
@@ -19,7 +27,7 @@ export async function catchUp(draft: object, read: Texts, blank: Texts, take: ()
 
   const versions = [valuesIn(read), typed, valuesIn(stored)] as const
   const { merged, clashes } = merge(...versions)
-  const title = ['您编辑期间，有人修改了同样的内容。', ...differences(clashes, draft)].join('\n')
+  const title = ['您编辑期间，有人修改了同样的内容。', ...differences(clashes, draft, rowNames)].join('\n')
   const choice = clashes.length ? await showActionSheet(['保存我填写的', '保留现在的'], title) : 0
   if (choice < 0) return
   await fill(draft, choice ? merge(...versions, 'now').merged : merged)

@@ -1,12 +1,10 @@
 // What two people have changed in one record, as the user reads it: by names, never by codes or ids.
 import { type Naming, rowsFor } from './form'
-import type { Clash } from './merge'
+import { type Clash, isRecord } from './merge'
 import { plainText } from './richText/plainText'
 
 const NAMES = ['name', 'title', 'label', 'text', 'fileName']
 const CODED = ['choice', 'chips']
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 /** A code or an id says nothing to anybody. */
 const isCode = (text: string) => /^[\w-]*$/.test(text)
 
@@ -45,20 +43,12 @@ export function compared(label: string, values: [what: string, value: string][])
   return lines.length ? [label && `【${label}】`, ...lines].filter(Boolean).join('\n') : ''
 }
 
-/** What the tables of the form, or of the rows of its lists, say of a field. */
-function namingOf(draft: object, path: unknown[]): Naming {
-  const keys = path.filter((step) => typeof step === 'string')
-  let holders = [draft] as Record<string, unknown>[]
-  for (const key of keys.slice(0, -1)) holders = holders.flatMap((holder) => [holder[key]].flat()).filter(isRecord)
-  const key = keys.at(-1)
-  return holders.flatMap(rowsFor).find((row) => row.key === key) ?? { key }
-}
-
-/** Each thing that both have changed in a form, with both values. */
-export const differences = (clashes: Clash[], draft: object) =>
+/** Each thing that both have changed in a form, with both values. `rowNames` are for the fields of rows in its lists. */
+export const differences = (clashes: Clash[], draft: object, rowNames: Naming[] = []) =>
   clashes.flatMap(({ path, typed, now }) => {
     const isRow = isRecord(path.at(-1))
-    const naming = namingOf(draft, path)
+    const key = path.findLast((step) => typeof step === 'string')
+    const naming = (path.length > 1 ? rowNames : rowsFor(draft)).find((row) => row.key === key) ?? { key }
     const say = (value: unknown) => (isRow && value === undefined ? '已删除' : wordsOf(value, naming))
     const [present, own] = [say(now), say(typed)]
     if (present === own) return []

@@ -4,7 +4,8 @@ import { usePage } from '@/platform/pages/page'
 import { getStorage, setStorage } from '@/platform/storage'
 import { store } from '@/store'
 import { differences } from './differences'
-import { merge } from './merge'
+import type { Naming } from './form'
+import { isRecord, merge } from './merge'
 
 type Values = Record<string, unknown>
 /** Each field as text, so that it can be compared and stored. */
@@ -26,9 +27,6 @@ export const changedIn = (texts: Texts, base: Texts) => Object.keys(texts).filte
 /** The fields themselves. */
 export const valuesIn = (texts: Texts): Values =>
   Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, text && JSON.parse(text)]))
-
-const isRecord = (value: unknown): value is Values =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** In place, as others may hold a part of the draft. */
 function put(draft: Values, values: Values) {
@@ -60,13 +58,14 @@ interface Options {
   unkept?: readonly PropertyKey[]
   /** Whoever leaves the page gives nothing up. */
   outlivesPage?: boolean
+  rowNames?: Naming[]
 }
 
 /**
  * What the user has typed into a form, kept on the phone for when he opens the same form again in the same company: it
  * outlives the sign-in and the app. It goes once it is sent, and with a page that was closed. `unkept` never gets there.
  */
-export function useFormDraft(draft: object, { base, isSending, record, unkept = [], outlivesPage }: Options) {
+export function useFormDraft(draft: object, { base, isSending, record, unkept = [], outlivesPage, rowNames }: Options) {
   const { path, query, given, isClosed } = usePage()
   const user = store.userInfo?.userId
   const place = `forms_${user}_${store.userInfo?.enterpriseId}`
@@ -110,7 +109,7 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
       const { merged, clashes } = merge(read, { ...now, ...valuesIn(typed) }, now)
       const content = [
         '您上次填写的内容还没有提交，但原来的内容已有变化。恢复您填写的内容？',
-        ...differences(clashes, draft),
+        ...differences(clashes, draft, rowNames),
       ].join('\n')
       if (clashes.length && !(await showModal({ content, confirmText: '恢复', cancelText: '不恢复' }))) return
       await fill(draft, Object.fromEntries(changed.map((key) => [key, merged[key]])))

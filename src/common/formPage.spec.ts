@@ -17,6 +17,13 @@ test('what was typed outlives the sign-in, on its own form alone, until it is se
 
   await page.goto(`${BAG}?id=other`)
   await expect(title(page)).toHaveValue('')
+  await page.route('**/user/account/info', async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, enterpriseId: 'other-company' } } })
+  })
+  await page.goto(BAG)
+  await expect(title(page)).toHaveValue('')
+  await page.unrouteAll()
   await page.goto(BAG)
   await told(page, KEPT)
   await expect(title(page)).toHaveValue('展会资料')

@@ -1,9 +1,10 @@
-import { computed, nextTick, ref } from 'vue'
+import { computed, ref } from 'vue'
 import { cover, toast } from '@/platform/dialogs'
 import { hideKeyboard } from '@/platform/keyboard'
 import { onUserBack, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
 import { catchUp } from './catchUp'
+import type { Naming } from './form'
 import { changedIn, textsOf, useFormDraft } from './formDraft'
 import { useFormFiles } from './formFiles'
 import { askToDrop } from './leaving'
@@ -30,6 +31,7 @@ export function useFormPage<Start, Draft extends object = object>(
     unkept,
     isShared,
     outlivesPage,
+    rowNames = [],
   }: {
     /** Asks for what the form begins with; nothing can be sent until it is there. */
     start?: () => Promise<Envelope<Start>>
@@ -56,6 +58,8 @@ export function useFormPage<Start, Draft extends object = object>(
     isShared?: boolean
     /** The user comes and goes while he fills it in: what is typed stands there again, and he isn't asked. */
     outlivesPage?: boolean
+    /** What the fields of rows in its lists are called, for when the user is asked about them. */
+    rowNames?: Naming[]
   } = {},
 ) {
   const { close, isClosed } = usePage()
@@ -74,19 +78,18 @@ export function useFormPage<Start, Draft extends object = object>(
   /** What stands there without the user, or has been stored. */
   let base = blank
   let done = false
-  let isRestored = !start
   const kept = useFormDraft(draft, {
-    base: () => (state.value === 'ready' && isRestored && !done ? base : undefined),
+    base: () => (state.value === 'ready' && !done ? base : undefined),
     isSending,
     record,
     unkept,
     outlivesPage,
+    rowNames,
   })
 
   async function load() {
     if (!start) return kept.restore(base, true)
     state.value = 'loading'
-    isRestored = false
     const { statusCode, msg, data } = await answerOf(start())
     if (statusCode && statusCode !== 100 && !staysOpen) {
       toast(msg || '加载失败')
@@ -98,13 +101,11 @@ export function useFormPage<Start, Draft extends object = object>(
       if (statusCode !== 100) return toast((statusCode && msg) || unloaded)
       await take?.(data)
       base = textsOf(draft)
+      if (!isClosed()) await kept.restore(base)
       taken = true
     } finally {
       state.value = taken ? 'ready' : 'failed' // also when the answer lacks what `take` needs
     }
-    await nextTick() // the fields are there, and can be named
-    if (!isClosed()) await kept.restore(base)
-    isRestored = !isClosed()
   }
   load()
 
@@ -123,7 +124,7 @@ export function useFormPage<Start, Draft extends object = object>(
     const { statusCode, msg, data } = await cover(answerOf(start()), sending)
     if (isClosed()) return false
     if (statusCode !== 100) toast(statusCode ? msg || offline : offline)
-    const stored = statusCode === 100 && (await catchUp(draft, base, blank, () => take?.(data)))
+    const stored = statusCode === 100 && (await catchUp(draft, { read: base, blank, rowNames }, () => take?.(data)))
     if (stored) base = stored
     return !!stored
   }

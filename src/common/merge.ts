@@ -11,7 +11,7 @@ export interface Clash {
 }
 type Side = 'typed' | 'now'
 
-const isRecord = (value: unknown): value is Fields =>
+export const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** The order of a record's fields is no difference, nor is one that is left out instead of undefined. */

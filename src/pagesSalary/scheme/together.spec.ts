@@ -9,7 +9,7 @@ async function field(page: Page, name: string, label: string) {
   return item(page, name).getByLabel(label, { exact: true })
 }
 
-test('two people change one pay scheme: nobody’s formula is lost, and where both changed the same one, he chooses', async ({
+test('two people change one pay scheme, one of them from a draft: neither undoes what the other has done', async ({
   open,
   openAs,
 }) => {

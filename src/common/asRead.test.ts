@@ -40,6 +40,11 @@ test.each<[string, Leave, Partial<Leave>]>([
   expect(await pass(before, now)).toEqual({ asked: undefined, told: '已通过', isSent: true })
 })
 
+test('a text that begins with a date is a text', async () => {
+  const [before, now] = ['甲', '乙'].map((who) => ({ ...read, reason: `2026-03-01 由${who}代班` }))
+  expect((await pass(before!, now!)).asked).toContain('现在：2026-03-01 由乙代班')
+})
+
 test('who hears what has changed decides', async () => {
   const now = { ...read, end: '2026-03-05 18:00' }
   const asked = '内容刚刚有变动，仍要继续吗？\n【结束时间】\n您看到的：2026-03-01 18:00\n现在：2026-03-05 18:00'

@@ -7,7 +7,7 @@ import { normalizeTaskClosingTime } from './task/format'
 /** By their names: what the user agrees to, as fields of the record or as he reads it. */
 export type Agreed<T> = Record<string, keyof T | ((record: Partial<T>) => unknown)>
 
-const DATED = /^(\d{4}[-/]\d{1,2}[-/]\d{1,2}|\/Date\()/
+const DATED = /^(\d{4}[-/]\d{1,2}[-/]\d{1,2}([ T]\d{1,2}:\d{2}[\d:.]*(Z|[+-][\d:]+)?)?|\/Date\(-?\d+\)\/)$/
 /** As it reads, whether it came as HTML or as a text, and however a moment is written. */
 function textOf(value: unknown, isMoment = false) {
   const text = String(value ?? '')

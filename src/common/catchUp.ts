@@ -21,9 +21,13 @@ export async function catchUp(draft: object, { read, blank, rowNames }: Begun, t
   const own = { ...toRaw(draft) }
   const typed = valuesIn(textsOf(draft))
   Object.assign(draft, valuesIn(blank))
-  await take()
-  const stored = textsOf(draft)
-  Object.assign(draft, own)
+  let stored: Texts
+  try {
+    await take()
+    stored = textsOf(draft)
+  } finally {
+    Object.assign(draft, own) // also when the answer lacks what `take` needs
+  }
 
   const versions = [valuesIn(read), typed, valuesIn(stored)] as const
   const { merged, clashes } = merge(...versions)

@@ -17,7 +17,7 @@ test('what was typed outlives the sign-in, on its own form alone, until it is se
 
   await page.goto(`${BAG}?id=other`)
   await expect(title(page)).toHaveValue('')
-  await page.route('**/user/account/info', async (route) => {
+  await page.route('**/userManage/getProfile', async (route) => {
     const answer = await (await route.fetch()).json()
     await route.fulfill({ json: { ...answer, data: { ...answer.data, enterpriseId: 'other-company' } } })
   })

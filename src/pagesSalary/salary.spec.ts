@@ -230,6 +230,8 @@ test('a batch whose sums have changed since they were read isn’t approved', as
   })
   await button(page, '确定').click()
   const dialog = page.getByRole('dialog')
+  await expect(dialog).toContainText('现在：123456')
+  await dialog.getByRole('button', { name: '取消' }).click()
   await expect(dialog).toContainText('内容刚刚有变动，请核对后再操作')
   await dialog.getByRole('button').click()
   await expect(shown(page).getByText('123456.00').first()).toBeVisible()

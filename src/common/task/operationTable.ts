@@ -30,13 +30,13 @@ const initiatorOf = ({ creatorTrueName, creator, creUser }: OperatedTask) =>
 
 /** What the executor asks for, by the kind of the request. */
 const REQUESTS: Record<number, (wanted: unknown) => string> = {
-  3: (points) => `负责人申请将任务贡献值修改为${points}点`,
-  5: (time) => `负责人申请将任务截止时间修改为${time}`,
-  6: () => '负责人申请修改检查项',
-  8: () => '负责人申请任务红绿灯',
+  3: (points) => `负责人申请将任务贡献值修改为${points}点，您确认通过吗？`,
+  5: (time) => `负责人申请将任务截止时间修改为${time}，您确认通过吗？`,
+  6: () => '负责人申请修改检查项，您确认通过吗？',
+  8: () => '负责人申请任务红绿灯，您确认通过吗？',
 }
-const wishOf = ({ exeEditType, exeEditNew }: Partial<OperatedTask>) =>
-  REQUESTS[exeEditType ?? 0]?.(exeEditNew) ?? '负责人申请修改任务'
+/** Another one is told by the button's own question, once the page has loaded again. */
+const WISH: Agreed<OperatedTask> = { 申请: ({ exeEditType, exeEditNew }) => ({ exeEditType, exeEditNew }) }
 
 /** Changes a request of the user's own that nobody has answered. */
 const rewrite =
@@ -101,11 +101,11 @@ export const TASK: Operations<OperatedTask> = {
   exeCancelEdit: post('exeCancelSingleEdit'),
   // Lists don't say what is asked for: there the button leads to the task, which does.
   exeEditPass: (task) => {
-    const { id, exeEditType } = task
+    const { id, exeEditType, exeEditNew } = task
     if (exeEditType == null) return step(elsewhere)
-    const question = `${wishOf(task)}，您确认通过吗？`
+    const question = REQUESTS[exeEditType]?.(exeEditNew) ?? '负责人申请修改任务，您确认通过吗？'
     const agree = () => request('/task/taskInfo/exeEditPass', { data: { id } })
-    return step({ question, post: asRead(task, { 申请: wishOf }, () => getDetail({ id }), agree) })
+    return step({ question, post: asRead(task, WISH, () => getDetail({ id }), agree) })
   },
   passHang: (_, { title }) => ({ post: '/task/taskInfo/passHang', text: title || '同意', isStep: true }),
   cancelHang: post('cancelHangApply', '您确定取消挂起吗？'),

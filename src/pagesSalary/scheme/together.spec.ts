@@ -15,7 +15,9 @@ test('two people change one pay scheme, one of them from a draft: neither undoes
 }) => {
   const page = await open(SCHEME)
   const other = await openAs('13800000046', SCHEME)
-  await (await field(page, '岗位津贴', '固定金额')).fill('900')
+  const amount = await field(page, '岗位津贴', '固定金额')
+  await amount.fill('900')
+  await amount.blur()
   await page.reload() // what was typed comes back, into whatever the scheme is by then
 
   await (await field(other, '加班费', '公式')).fill('{Basic} / 160')

@@ -24,9 +24,10 @@ test('the picker starts with the present target; its answer is shown and told, a
 
   change.click()
   await vi.waitFor(() => expect(topPage()?.path).toBe('/pagesTarget/addChild'))
-  topPage()!.answer = { id: 'target-2', name: '满意度', keyResultProgress: 1 }
+  const chosen = { id: 'target-2', name: '满意度', keyResultProgress: 1 }
+  topPage()!.answer = chosen
   await closePage()
-  await vi.waitFor(() => expect(onSelectTarget.mock.calls).toEqual([['target-2']]))
+  await vi.waitFor(() => expect(onSelectTarget.mock.calls).toEqual([['target-2', chosen]]))
   expect(box.textContent).toContain('满意度 100.00%')
   expect(box.textContent).toContain('新签客户')
   expect(onSelectKeyResult).not.toHaveBeenCalled()

@@ -27,6 +27,16 @@ export async function placeOf(target: Locator) {
 export const lifted = (page: Page) => expect(shown(page).locator('.lifted')).toBeVisible()
 /** Says yes to the question on the screen. */
 export const agree = (page: Page) => page.getByRole('dialog').last().getByRole('button', { name: '确定' }).click()
+/** The service does what it is asked next at this path, but its answer never comes. Offline is `context.setOffline`. */
+export const loseAnswer = (page: Page, path: string) =>
+  page.route(
+    path,
+    async (route) => {
+      await route.fetch()
+      await route.abort()
+    },
+    { times: 1 },
+  )
 /** Chooses people on the page that lets choose them. It looks for each by name: of all, only the first are drawn. */
 export async function choosePeople(page: Page, ...names: string[]) {
   await shown(page).getByRole('tab', { name: '姓名' }).tap()

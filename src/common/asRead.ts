@@ -51,7 +51,7 @@ export const asRead =
   ) =>
   async (): Promise<Envelope<Answer>> => {
     const answer = await answerOf(load())
-    const refusal = { ...answer, data: null as Answer, rows: [] }
+    const refusal = { ...answer, isUnheard: false, data: null as Answer, rows: [] } // nothing was sent
     if (answer.statusCode !== 100) return refusal
     const news = Object.entries(agreed).flatMap(([label, what]) => {
       const [before, now] = [read, answer.data ?? {}].map((one: Partial<T>) =>

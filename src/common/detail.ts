@@ -2,7 +2,7 @@ import { computed, onUnmounted, ref, shallowReactive, shallowRef, watch } from '
 import { toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
 import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages/page'
-import { answerOf, type Envelope } from '@/service/request'
+import { answerOf, type Envelope, outcomeOf } from '@/service/request'
 import { store } from '@/store'
 import { type BusinessUpdate, onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
 import type { Change, Edit, Question } from './fields'
@@ -133,8 +133,8 @@ export function useDetail<T extends Operated>({
   async function change(shows: Partial<T>, send: () => Promise<Envelope>, offline = '修改失败，请重试') {
     changes.add(shows)
     try {
-      const { statusCode, msg } = await answerOf(send())
-      toast(statusCode === 100 ? msg : (statusCode && msg) || offline)
+      const { statusCode, msg } = await outcomeOf(send(), offline)
+      toast(statusCode === 100 ? msg : msg || offline)
       if (statusCode > 100) renew()
       if (statusCode !== 100) return false
       show(shows)
@@ -177,7 +177,7 @@ export function useDetail<T extends Operated>({
   })
   /** What the service lets the user do with the record. Afterwards, refused or not, the page loads again, or closes. */
   const useButtons = (operations: Operations<T>) =>
-    computed(() => (record.value ? buttonsOf(record.value, operations, { ask, done: finish }).map(acts) : []))
+    computed(() => (record.value ? buttonsOf(record.value, operations, { ask, load, done: finish }).map(acts) : []))
   function finish(gone: boolean, refused?: boolean) {
     if (refused) return renew()
     tellOthers()
@@ -203,7 +203,7 @@ export function useDetail<T extends Operated>({
     if (!isAnswering() && due.value) reload()
   })
   useEvent('formRefused', renew)
-  useEvent('endedLate', renew)
+  useEvent('outdated', renew)
   let left = Number.POSITIVE_INFINITY
   onPageHide(() => {
     left = Date.now()

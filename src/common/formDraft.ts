@@ -15,6 +15,8 @@ interface Kept {
   /** The fields that the user has changed: as they were, and as they are. */
   was: Texts
   typed: Texts
+  /** It was sent, and nobody knows whether it has arrived. */
+  isSent?: boolean
 }
 /** Of forms that nobody opens again, the oldest go. */
 const MOST = 20
@@ -80,6 +82,7 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
     if (kept.length || others.length < before.length) setStorage(place, [...kept, ...others].slice(0, MOST))
   }
 
+  const mine = () => all().find((one) => one.form === form)
   const drop = () => write([])
   function keep() {
     const present = base()
@@ -87,21 +90,36 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
     const typed = textsOf(draft)
     const changed = changedIn(typed, present).filter((key) => !unkept.includes(key))
     const only = (texts: Texts) => Object.fromEntries(changed.map((key) => [key, texts[key]]))
-    write(changed.length ? [{ form, was: only(present), typed: only(typed) }] : [])
+    write(changed.length ? [{ form, was: only(present), typed: only(typed), isSent: mine()?.isSent }] : [])
   }
   watch(() => JSON.stringify(draft), keep)
   onUnmounted(() => (isClosed() && !outlivesPage && !isSending() && base() ? drop() : keep()))
 
+  /** What `restore` has filled in. */
+  let restored: Texts = {}
+
   return {
-    isThere: () => all().some((one) => one.form === form),
+    form,
+    isThere: () => !!mine(),
     drop,
     keep,
+    isSent: () => !!mine()?.isSent,
+    mark(isSent: boolean) {
+      const kept = mine()
+      if (kept) write([{ ...kept, isSent }])
+    },
+    /** It has arrived after all: what was put back goes, but for what the user has changed since. */
+    takeBack() {
+      const now = textsOf(draft)
+      const own = Object.entries(base() ?? {}).filter(([key]) => key in restored && restored[key] === now[key])
+      put(draft as Values, valuesIn(Object.fromEntries(own)))
+    },
     /**
      * Puts back what the user had changed, into what stands there by now. Where that has changed as well, he decides;
      * what only the page proposes, as in a form for something new, gives way.
      */
     async restore(present: Texts, isProposed = false) {
-      const { was = {}, typed = {} } = all().find((one) => one.form === form) ?? {}
+      const { was = {}, typed = {}, isSent } = mine() ?? {}
       const changed = changedIn(typed, present)
       if (!changed.length) return
       const now = valuesIn(present)
@@ -112,8 +130,12 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
         ...differences(clashes, draft, rowNames),
       ].join('\n')
       if (clashes.length && !(await showModal({ content, confirmText: '恢复', cancelText: '不恢复' }))) return
-      await fill(draft, Object.fromEntries(changed.map((key) => [key, merged[key]])))
-      if (!clashes.length) toast('已恢复您上次未提交的内容')
+      const filled = Object.fromEntries(changed.map((key) => [key, merged[key]]))
+      await fill(draft, filled)
+      restored = textsOf(filled)
+      if (!clashes.length) toast(isSent ? '已恢复您上次填写的内容' : '已恢复您上次未提交的内容')
     },
   }
 }
+
+export type FormDraft = ReturnType<typeof useFormDraft>

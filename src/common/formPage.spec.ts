@@ -1,7 +1,8 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, loseAnswer, type Page, shown, test, told } from '../../tests/app'
 
 const BAG = '/pagesNote/addBag'
 const KEPT = '已恢复您上次未提交的内容'
+const UNHEARD = '没有收到回复，可能已经成功，请核实'
 const title = (page: Page) => shown(page).getByPlaceholder('请输入便签包名称(必填)')
 const question = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text })
 
@@ -107,6 +108,31 @@ test('a send without answer holds nobody; who has left is told what became of it
   await expect(page.getByRole('navigation')).toBeVisible()
   answer({ statusCode: 100, msg: '添加成功' })
   await told(page, /：添加成功$/)
+  await page.goto(BAG)
+  await expect(title(page)).toHaveValue('')
+})
+
+test('what may have arrived is sent again only on request; who looks first finds his text, and can give it up', async ({
+  open,
+}) => {
+  const page = await open(BAG)
+  await title(page).fill('展会资料')
+  await page.context().setOffline(true)
+  await button(page, '保存').tap()
+  await told(page, '提交失败，请重试')
+  await page.context().setOffline(false)
+  await loseAnswer(page, '**/package/add')
+  await button(page, '保存').tap()
+  await told(page, UNHEARD)
+  await button(page, '保存').tap()
+  await question(page, '再次提交可能会重复').getByRole('button', { name: '先去查看' }).click()
+  await expect(page.getByRole('navigation')).toBeVisible()
+  await page.goto(BAG)
+  await expect(title(page)).toHaveValue('展会资料')
+  await expect(shown(page).getByRole('status')).toHaveText('上次提交还没有收到回复，可能已经成功')
+  await page.goBack()
+  await agree(page)
+  await expect(page.getByRole('navigation')).toBeVisible()
   await page.goto(BAG)
   await expect(title(page)).toHaveValue('')
 })

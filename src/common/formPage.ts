@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, type MaybeRefOrGetter, type Ref, ref } from 'vue'
 import { cover, toast } from '@/platform/dialogs'
 import { hideKeyboard } from '@/platform/keyboard'
 import { onUserBack, usePage } from '@/platform/pages/page'
@@ -32,6 +32,8 @@ export function useFormPage<Start, Draft extends object = object>(
     isShared,
     outlivesPage,
     rowNames = [],
+    isEdit,
+    check = start,
   }: {
     /** Asks for what the form begins with; nothing can be sent until it is there. */
     start?: () => Promise<Envelope<Start>>
@@ -60,16 +62,22 @@ export function useFormPage<Start, Draft extends object = object>(
     outlivesPage?: boolean
     /** What the fields of rows in its lists are called, for when the user is asked about them. */
     rowNames?: Naming[]
+    /** Sent twice, it does the same as once: nothing is asked before it is sent again. */
+    isEdit?: MaybeRefOrGetter<boolean>
+    /** Tells whether the step can still be taken, once nobody knows whether it was; by default `start` does. */
+    check?: () => Promise<Envelope<unknown>>
   } = {},
 ) {
   const { close, isClosed } = usePage()
   const { isPending, isComplete } = useFormFiles()
-  const { submitting, isSending, send, askToLeave } = useSending({
+  const { submitting, unheard, isSending, send, askToLeave } = useSending({
     accepted,
     offline,
     text: sending,
     refused,
-    isKept: () => kept.isThere(),
+    isEdit,
+    check,
+    kept: () => kept,
   })
   const state = ref<'loading' | 'failed' | 'ready'>('ready')
   const locked = computed(() => submitting.value || state.value === 'loading')
@@ -149,6 +157,7 @@ export function useFormPage<Start, Draft extends object = object>(
   return {
     state,
     locked,
+    unheard,
     load,
     isComplete,
     isTyped,
@@ -166,4 +175,6 @@ export function useFormPage<Start, Draft extends object = object>(
   }
 }
 
-export type FormFrame = Pick<ReturnType<typeof useFormPage>, 'state' | 'locked' | 'load'>
+export type FormFrame = Pick<ReturnType<typeof useFormPage>, 'state' | 'locked' | 'load'> & {
+  unheard?: Ref<boolean>
+}

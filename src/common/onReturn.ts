@@ -3,8 +3,8 @@ import { useEvent } from '@/platform/events'
 import { onPageHide, onPageShow } from '@/platform/pages/page'
 
 /**
- * Runs whenever the user comes back to the page, from another one or from another app, and when what he has left there
- * unfinished is done.
+ * Runs whenever the user comes back to the page, from another one or from another app, and when what
+ * he has done may have changed what stands there.
  */
 export function onReturn(catchUp: () => unknown) {
   if (!getCurrentInstance()) return // nobody returns to what is no page, such as a test
@@ -16,5 +16,5 @@ export function onReturn(catchUp: () => unknown) {
     if (away) catchUp()
     away = false
   })
-  useEvent('endedLate', () => away || catchUp())
+  useEvent('outdated', () => away || catchUp())
 }

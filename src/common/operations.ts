@@ -5,8 +5,9 @@ import { emit } from '@/platform/events'
 import type { QueryInput } from '@/platform/pages/address'
 import type { PagePath } from '@/platform/pages/options'
 import { openPage } from '@/platform/pages/stack'
-import { answerOf, type Envelope, request } from '@/service/request'
+import { answerOf, type Envelope, outcomeOf, request } from '@/service/request'
 import type { Question, Typed } from './fields'
+import { openedBy } from './grant'
 import { menuIconClass } from './iconClass'
 import { openReasonForm, type ReasonRequest } from './reasonForm'
 
@@ -59,11 +60,13 @@ export type Operations<T> = Record<string, Operation | ((record: T, given: Opera
 export interface After {
   /**
    * Hears of each answer, and whether the record is gone. After a refusal, too, what is shown must load again: somebody
-   * was quicker.
+   * was quicker. So it must where the answer was lost.
    */
   done?: (gone: boolean, refused?: boolean) => unknown
   /** Shows a question that wants an answer in words: `<field-editor>` does. */
   ask?: (question: Question) => unknown
+  /** Loads the record anew, for a form that one of its buttons has opened. */
+  load?: () => Promise<Envelope<Operated>>
 }
 
 export interface OperationButton {
@@ -87,20 +90,31 @@ export interface Operated {
 /** Makes the call, tells the user what came of it, and promises whether it was accepted. */
 async function send(id: string, { post, doing, failed = '操作失败', closes }: Call, { done }: After, text = '') {
   const asked = typeof post === 'string' ? request(post, { data: { id } }) : post(text)
-  const { statusCode, msg } = await cover(answerOf(asked), doing)
+  const { statusCode, msg, isUnheard } = await cover(outcomeOf(asked), doing)
   const accepted = statusCode === 100
   toast(msg || (accepted ? '操作成功' : failed))
   if (accepted && closes) emit('recordGone', { id })
-  if (statusCode >= 100) await done?.(accepted && !!closes, !accepted)
+  if (statusCode >= 100 || isUnheard) await done?.(accepted && !!closes, !accepted)
   return accepted
 }
 
+const grantsOf = (record: Operated) => record.operateBtns ?? record.btnList ?? record.clientBtnList ?? []
+
+/** Whether the record still has this button. */
+async function checkGrant(load: () => Promise<Envelope<Operated>>, name: string): Promise<Envelope<unknown>> {
+  const answer = await answerOf(load())
+  const isGone = answer.statusCode === 100 && !grantsOf(answer.data).some((granted) => granted.name === name)
+  return isGone ? { ...answer, statusCode: 101, msg: '' } : answer
+}
+
 /** Does for a record what its button stands for. */
-export async function operate(id: string, operation: Operation, after: After = {}) {
+export async function operate(id: string, operation: Operation, after: After = {}, name = '') {
   const { title = '提示', question } = operation
   if (question !== undefined && !(await showModal({ title, content: question }))) return
-  if ('page' in operation) await openPage(operation.page, operation.query ?? { id }, operation.given)
-  else if ('reason' in operation) await openReasonForm({ ...operation.reason, businessId: id })
+  const { load } = after
+  const check = load && name ? () => checkGrant(load, name) : undefined
+  if ('page' in operation) openedBy(check, await openPage(operation.page, operation.query ?? { id }, operation.given))
+  else if ('reason' in operation) openedBy(check, await openReasonForm({ ...operation.reason, businessId: id }))
   else if ('run' in operation) await operation.run(after)
   else if (!operation.asks) await send(id, operation, after)
   else after.ask?.({ kind: 'text', title, ...operation.asks, save: (text) => send(id, operation, after, text) })
@@ -108,14 +122,14 @@ export async function operate(id: string, operation: Operation, after: After = {
 
 /** The record's buttons that have a text to show, in the order of the service, ready to be pressed. */
 export const buttonsOf = <T extends Operated>(record: T, operations: Operations<T>, after?: After): OperationButton[] =>
-  (record.operateBtns ?? record.btnList ?? record.clientBtnList ?? []).flatMap((granted) => {
+  grantsOf(record).flatMap((granted) => {
     const { name } = granted
     const entry = operations[name]
     const operation = typeof entry === 'function' ? entry(record, granted) : entry
     if (!operation) return []
     const { text = granted.title, icon = granted.icon, color = granted.color, isStep } = operation
     if (!text) return []
-    const func = () => operate(record.id, operation, after)
+    const func = () => operate(record.id, operation, after, name)
     return { name, text, icon: menuIconClass(icon), style: { backgroundColor: color }, isStep, func }
   })
 

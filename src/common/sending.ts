@@ -1,14 +1,19 @@
-import { onUnmounted } from 'vue'
+import { type MaybeRefOrGetter, onMounted, onUnmounted, ref, toValue } from 'vue'
 import { cover, showModal, toast } from '@/platform/dialogs'
-import { emit } from '@/platform/events'
+import { emit, useEvent } from '@/platform/events'
+import { usePage } from '@/platform/pages/page'
 import { topPage } from '@/platform/pages/stack'
 import { answerOf, type Envelope } from '@/service/request'
+import type { FormDraft } from './formDraft'
+import { useGrant } from './grant'
 import { useSubmit } from './submit'
 
 declare module '@/platform/events' {
   interface AppEvents {
     /** The service has refused what a form sent: what it is about may have changed since the pages beneath it loaded. */
     formRefused: undefined
+    /** The answer to a form whose user had left it. He may have opened it again meanwhile. */
+    leftFormAnswered: { form: string; isAccepted: boolean }
   }
 }
 
@@ -17,57 +22,126 @@ interface Options {
   offline: string
   /** What covers the page. */
   text: string
-  /** Whether what was typed is found again after the page has gone. */
-  isKept: () => boolean
+  /** What was typed, where it outlives the page. */
+  kept: () => FormDraft
   /** Tells the user why not; by default in one line. */
   refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
+  /** Sent twice, it does the same as once. */
+  isEdit?: MaybeRefOrGetter<boolean>
+  /** Asks whether the step can still be taken, before it is sent again. */
+  check?: () => Promise<Envelope<unknown>>
 }
 
-/** Sends what a page holds. The user may leave before the answer is there, and learns of it wherever he is by then. */
-export function useSending({ accepted, offline, text, isKept, refused = (why) => toast(why) }: Options) {
+/**
+ * Sends what a page holds. The user may leave before the answer is there, and learns of it wherever he is by then. Where
+ * no answer came, nothing but an edit is sent again before he has read that it may be done twice.
+ */
+export function useSending({ accepted, offline, text, kept, refused = (why) => toast(why), isEdit, check }: Options) {
+  const page = usePage()
+  const checkGrant = useGrant()
   let gone = false
   onUnmounted(() => {
     gone = true
   })
   /** Of the page, for whoever has left it. */
   let title = ''
+
+  /** It was sent, and nobody knows whether it has arrived. */
+  const unheard = ref(false)
+  /** Whoever leaves now goes to look, and finds his text again. From an earlier opening he may know already. */
+  let isLost = false
+  onMounted(() => {
+    unheard.value = kept().isSent()
+  })
+  function settle(isAccepted: boolean) {
+    unheard.value = false
+    isLost = false
+    kept().mark(false)
+    if (gone) emit('leftFormAnswered', { form: kept().form, isAccepted })
+  }
+  useEvent('leftFormAnswered', ({ form, isAccepted }) => {
+    if (form !== kept().form) return
+    unheard.value = false
+    if (isAccepted) kept().takeBack()
+  })
+
   const { submitting, submit } = useSubmit({
     accepted,
     offline,
-    refused(why, answer) {
+    refused(reason, answer) {
+      const isAnswered = answer.statusCode >= 100
+      const why = isAnswered && unheard.value ? `上次提交可能已经成功。${reason}` : reason
+      if (answer.isUnheard) unheard.value = isLost = true
+      else if (isAnswered || !unheard.value) settle(false) // a sign-in that has ended says nothing of the time before
       if (answer.statusCode) emit('formRefused')
       if (!gone) return refused(why, answer)
-      const content = isKept() ? `${why}\n您填写的内容已保留，重新打开即可继续。` : why
+      const content = kept().isThere() ? `${why}\n您填写的内容已保留，重新打开即可继续。` : why
       return showModal({ title, content, showCancel: false })
     },
   })
 
+  async function canBeTaken() {
+    for (const ask of [checkGrant, check]) {
+      const asked = ask?.()
+      const answer = asked && (await answerOf(asked))
+      if (answer && answer.statusCode !== 100) return answer
+    }
+    return { statusCode: 100, msg: '' }
+  }
+  /** Whether what may have arrived is to be sent once more. Who wants to look first is led back, and finds his text again. */
+  async function isWantedAgain() {
+    const { statusCode, msg } = await cover(canBeTaken(), '正在核实...')
+    if (statusCode < 100) {
+      toast(msg)
+      return false
+    }
+    const isOpen = statusCode === 100
+    const question = isOpen
+      ? {
+          content: '上次提交没有收到回复，可能已经成功。再次提交可能会重复。',
+          confirmText: '仍要提交',
+          cancelText: '先去查看',
+        }
+      : { content: `已有新进展，上次提交可能已经成功。\n${msg}`.trim(), confirmText: '去查看', showCancel: false }
+    if ((await showModal(question)) && isOpen) return true
+    if (!isOpen) emit('formRefused')
+    isLost = true
+    await page.close()
+    return false
+  }
+
   let posted: Promise<unknown> | undefined
   return {
     submitting,
-    /** Until the service has answered. */
-    isSending: () => !!posted,
-    send: <T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) =>
-      submit(
+    unheard,
+    /** Until the service has answered, or for good where it never does. */
+    isSending: () => !!posted || isLost,
+    async send<T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) {
+      if (unheard.value && !toValue(isEdit) && !(await isWantedAgain())) return false
+      return submit(
         () => {
           title = topPage()?.bar.title ?? ''
           const answer = answerOf(post()).finally(() => {
             posted = undefined
           })
           posted = answer
+          if (!toValue(isEdit)) kept().mark(true)
           return cover(answer, text)
         },
         (answer) => {
+          settle(true)
           toast(gone ? `${title}：${answer.msg || '已提交'}` : answer.msg)
           return after?.(answer)
         },
-      ),
+      )
+    },
     /** The user wants back while it is under way. Promises whether he leaves. */
     async askToLeave() {
       const awaited = posted
+      if (!awaited) return true
       const content = '正在提交，内容可能已经送达。现在离开，稍后会告诉您结果。'
       const leaves = await showModal({ content, confirmText: '离开', cancelText: '继续等待', until: awaited })
-      if (!leaves && awaited && awaited === posted) cover(awaited, text)
+      if (!leaves && awaited === posted) cover(awaited, text)
       return leaves
     },
   }

@@ -108,10 +108,10 @@ test('a comment with a face, a mention and a picture; a failed sending loses not
   await (await chooser).setFiles([{ name: '现场.gif', mimeType: 'image/gif', buffer }])
   await expect(page.getByRole('button', { name: /^现场/ })).toBeVisible() // stored
 
-  await page.route('**/sendTaskNotice', (route) => route.abort())
+  await page.context().setOffline(true)
   await page.getByRole('button', { name: '发送' }).click()
   await expect(page.getByRole('alert')).toHaveText('网络错误')
-  await page.unroute('**/sendTaskNotice')
+  await page.context().setOffline(false)
   await page.getByRole('tab', { name: '基本信息' }).click()
   await expect(input(page)).toBeHidden()
   await page.getByRole('tab', { name: '评论' }).click()

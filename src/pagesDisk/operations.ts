@@ -3,7 +3,7 @@ import { type DiskItem, type DiskType, diskDelete, diskDownload } from '@/api/di
 import { $app } from '@/common/mapp'
 import { cover, showModal, toast } from '@/platform/dialogs'
 import { ask } from '@/platform/pages/page'
-import { answerOf } from '@/service/request'
+import { answerOf, outcomeOf } from '@/service/request'
 import { settings } from '@/service/settings'
 import { addTransfers } from './history'
 import { fileNameOf } from './types'
@@ -29,9 +29,9 @@ export async function download(items: DiskItem[], diskType: DiskType): Promise<u
 
 export async function remove(items: DiskItem[]): Promise<Changed> {
   if (!(await showModal({ title: '提示', content: '你确定要删除选中项吗？' }))) return
-  const { statusCode, msg } = await cover(answerOf(diskDelete({ ids: idsOf(items) })))
+  const { statusCode, msg, isUnheard } = await cover(outcomeOf(diskDelete({ ids: idsOf(items) })))
   toast(statusCode === 100 ? '删除成功' : msg || '删除失败，请重试')
-  if (statusCode === 100) return 'folder'
+  if (statusCode === 100 || isUnheard) return 'folder'
 }
 
 const changedBy = async (asked: Promise<unknown>, changed: Changed) => ((await asked) ? changed : undefined)

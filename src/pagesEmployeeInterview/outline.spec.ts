@@ -97,6 +97,6 @@ test('a long section is dragged past another, and back where the service refuses
   expect(await partNames(page)).toEqual(names)
   await page.route('**/saveContentOrder', (route) => route.abort())
   await drag('协作与支持', 60)
-  await told(page, '网络错误')
+  await told(page, '没有收到回复，可能已经成功，请核实')
   await expect.poll(() => partNames(page)).toEqual(names)
 })

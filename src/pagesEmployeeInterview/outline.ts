@@ -5,9 +5,9 @@ import { telling } from '@/common/answer'
 import { changedIn, type Texts, textsOf, useFormDraft } from '@/common/formDraft'
 import { askBeforeLeaving } from '@/common/leaving'
 import { pageInitError } from '@/common/mapp/messages'
-import { cover, toast } from '@/platform/dialogs'
+import { cover, showModal, toast } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages/page'
-import type { Envelope } from '@/service/request'
+import { type Envelope, outcomeOf } from '@/service/request'
 import { readParts } from './questions'
 
 interface Named {
@@ -76,10 +76,15 @@ export function useOutline(wantedId: string) {
     last = done.catch(() => {})
     return done
   }
+  /** The last answer got lost: a new outline may be there already, under an id that nobody has told. */
+  let isLost = false
+  const mayRepeat = () =>
+    showModal({ content: '上次保存没有收到回复，可能已经成功。再次保存可能会重复。', confirmText: '仍要保存' })
   /** Promises whether it was accepted. */
   async function post(call: Promise<Envelope<Outline>>, failed: string, sent?: Texts) {
-    const { statusCode, msg, data } = await telling(call, '保存成功', failed)
+    const { statusCode, msg, data, isUnheard } = await telling(outcomeOf(call), '保存成功', failed)
     toast(msg)
+    isLost = !!isUnheard
     if (statusCode === 100) take(data, sent)
     return statusCode === 100
   }
@@ -96,6 +101,7 @@ export function useOutline(wantedId: string) {
       if (!isAsked && outline.value && !changes().length) return isNamed
       // All basics are sent: those that a colleague has changed meanwhile must be his.
       if (outline.value && !(await load())) return false
+      if (!outline.value && isLost && !(await mayRepeat())) return false
       const saved = saveOutlineBasic({
         id: outline.value?.id ?? '',
         name: draft.name.trim(),

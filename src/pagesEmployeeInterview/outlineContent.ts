@@ -12,7 +12,7 @@ import { telling } from '@/common/answer'
 import type { Question as Asked } from '@/common/fields'
 import { cover, showActionSheet, showModal, toast } from '@/platform/dialogs'
 import { ask } from '@/platform/pages/page'
-import type { Envelope } from '@/service/request'
+import { type Envelope, outcomeOf } from '@/service/request'
 import type { useOutline } from './outline'
 import type { Part, Question } from './questions'
 
@@ -29,9 +29,10 @@ export function useOutlineContent({ outline, parts, change, isStored, load, take
 
   /** For calls that don't answer the outline. */
   async function arrange(call: (outlineId: string) => Promise<Envelope>, what: string, done: string, failed: string) {
-    const { statusCode, msg } = await cover(telling(call(outline.value!.id), done, failed), what)
+    const asked = telling(outcomeOf(call(outline.value!.id)), done, failed)
+    const { statusCode, msg, isUnheard } = await cover(asked, what)
     toast(msg)
-    if (statusCode === 100) await load()
+    if (statusCode === 100 || isUnheard) await load()
     else showStored()
   }
 

@@ -39,10 +39,10 @@ test('a manager keeps an indicator, builds a template of it and starts a review 
   await shown(page).getByRole('radio', { name: '改进提案' }).check()
   await button(page, '确定').tap()
   await button(page, '下一步').tap()
-  await page.route('**/template/save', (route) => route.abort())
+  await page.context().setOffline(true)
   await button(page, '保存').tap()
   await told(page, '提交失败，请重试')
-  await page.unrouteAll()
+  await page.context().setOffline(false)
   await button(page, '保存').tap()
   await told(page, /保存成功/)
 

@@ -19,10 +19,10 @@ test('the superior scores, without losing a word, and hands the review on to the
   await told(page, '请输入0到100之间的数')
   await expect(score).toHaveValue('150')
   await score.fill('88.54')
-  await page.route('**/draftSave', (route) => route.abort())
+  await page.context().setOffline(true)
   await edit(page).getByRole('button', { name: '确定' }).tap()
   await told(page, '网络错误')
-  await page.unrouteAll()
+  await page.context().setOffline(false)
   await edit(page).getByRole('button', { name: '取消' }).tap()
   await page.getByRole('dialog').last().getByRole('button', { name: '取消' }).click() // the words stay
   await edit(page).getByRole('button', { name: '确定' }).tap()

@@ -5,7 +5,7 @@ import { askBeforeLeaving } from '@/common/leaving'
 import { useSubmit } from '@/common/submit'
 import { isSet } from '@/common/task/people'
 import { cover, showModal, toast } from '@/platform/dialogs'
-import { answerOf } from '@/service/request'
+import { outcomeOf } from '@/service/request'
 import { tellProject } from './project'
 
 type Group = groupApi.ProjectGroup
@@ -31,7 +31,8 @@ export function useGroupNames(projectId: string) {
   /** What the service has just refused is sent again on request, and not each time the field is left. */
   let refused = ''
   const { submitting, submit } = useSubmit({
-    refused: (why, { statusCode }) => toast(statusCode ? why : `${draft.value?.id ? '编辑' : '新增'}分组失败，请重试`),
+    refused: (why, { statusCode, isUnheard }) =>
+      toast(statusCode || isUnheard ? why : `${draft.value?.id ? '编辑' : '新增'}分组失败，请重试`),
   })
 
   async function save(asked: boolean) {
@@ -72,7 +73,7 @@ export function useGroupNames(projectId: string) {
 
   async function remove({ id }: Group) {
     if (!(await showModal({ title: '提示', content: '您确定要删除该分组吗?' }))) return
-    const { statusCode, msg } = await cover(answerOf(groupApi.deleteGroup({ id, planId: projectId })), '正在删除...')
+    const { statusCode, msg } = await cover(outcomeOf(groupApi.deleteGroup({ id, planId: projectId })), '正在删除...')
     if (statusCode !== 100) return toast(msg)
     list.value = (list.value ?? []).filter((one) => one.id !== id)
     changed(msg)
@@ -84,7 +85,7 @@ export function useGroupNames(projectId: string) {
     if (sorted.length < 2) return
     list.value = [...(fixed.value ? [fixed.value] : []), ...sorted]
     const ids = sorted.map(({ id }) => id)
-    const { statusCode, msg } = await cover(answerOf(groupApi.move({ projectId, ids })), '正在调整排序...')
+    const { statusCode, msg } = await cover(outcomeOf(groupApi.move({ projectId, ids })), '正在调整排序...')
     if (statusCode === 100) return changed(msg)
     list.value = before
     toast(msg)

@@ -138,10 +138,10 @@ test('a refused change shows the old value; a lost one is told, and what was typ
   await button(page, '确定').click()
   await expect(shown(page).getByPlaceholder('请输入项目标题')).toHaveValue('智慧园区三期')
   await page.unroute('**/project/singleEdit')
-  await page.route('**/project/singleEdit', (route) => route.abort())
+  await page.context().setOffline(true)
   await button(page, '确定').click()
   await told(page, '修改失败，请重试')
-  await page.unroute('**/project/singleEdit')
+  await page.context().setOffline(false)
   await button(page, '确定').click()
   await expect(row(page, '项目标题')).toContainText('智慧园区三期')
 

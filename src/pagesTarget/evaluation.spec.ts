@@ -27,10 +27,10 @@ test('the head reads the evidence and sends an evaluation back; the leader finds
   await expect(button(leader, /^评分/)).toContainText('90') // the member's own
   await leader.getByLabel('评分', { exact: true }).fill('80')
   await leader.getByPlaceholder('请输入评价意见').fill('已补充')
-  await leader.route('**/submit', (route) => route.abort())
+  await leader.context().setOffline(true)
   await button(leader, '提交评价').tap()
   await told(leader, '网络异常，请稍后重试')
-  await leader.unrouteAll()
+  await leader.context().setOffline(false)
   await button(leader, '提交评价').tap()
   await told(leader, '提交成功')
 })

@@ -48,10 +48,10 @@ test('a whole category is linked by its own box alone, and not while one is left
 
   await tab(page, '自动化任务').tap()
   await box(page, '每日核对库存差异').tap()
-  await page.route('**/objective/addProject', (route) => route.abort())
+  await page.context().setOffline(true)
   await button(page, '确认选择(已选择1个自动化任务)').tap()
   await told(page, '网络异常，请稍后重试')
-  await page.unrouteAll()
+  await page.context().setOffline(false)
   const request = sent(page, 'addProject')
   await button(page, '确认选择(已选择1个自动化任务)').tap()
   expect((await request).autoTaskList).toContain('"cycleNumber":1')

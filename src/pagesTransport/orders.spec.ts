@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, placeOf, shown, test, told } from '../../tests/app'
+import { agree, button, expect, loseAnswer, type Page, placeOf, shown, test, told } from '../../tests/app'
 import { newFile } from '../../tests/files'
 
 const MANAGER = '13800000055'
@@ -30,12 +30,11 @@ test('a load goes from the factory to the customer, seen by its manager and its 
   await send(page)
   await told(page, '出厂重量必须是大于0的数字')
   await type(page, '出厂重量', '40')
-  await page.route('**/carOrder/add', (route) => route.abort())
+  await loseAnswer(page, '**/carOrder/add')
   await send(page)
-  await told(page, '出现错误！')
-  await page.unrouteAll()
+  await told(page, '没有收到回复，可能已经成功，请核实')
   await send(page)
-  await told(page, '添加成功')
+  await page.getByRole('button', { name: '先去查看' }).click()
   await button(page, /石粉.*40吨.*待派车.*范思哲/).tap()
   await button(page, '派车').tap()
   await type(page, '售价', '88')

@@ -39,8 +39,8 @@ export function toast(text: string, icon: ToastIcon = 'none', duration = 2000) {
 
 declare module './events' {
   interface AppEvents {
-    /** What covered a page has ended after the user left it: what he sees by now may be older than that. */
-    endedLate: undefined
+    /** What the user did has ended after he left its page, or without an answer: what he sees may be older than that. */
+    outdated: undefined
   }
 }
 
@@ -66,7 +66,7 @@ export async function cover<T>(awaited: Promise<T>, text = '', { holdsBack = fal
   covers.push(entry)
   return awaited.finally(() => {
     uncover()
-    if (entry.page?.closed) emit('endedLate')
+    if (entry.page?.closed) emit('outdated')
   })
 }
 

@@ -18,11 +18,19 @@ const read = (text: string) => {
 }
 
 /** There was no answer: no network, or the time is up. */
-export class NetworkError extends Error {}
-const answered = <T>(answer: Promise<T>) =>
-  answer.catch((cause) => {
-    throw new NetworkError(String(cause?.message ?? cause), { cause })
+export class NetworkError extends Error {
+  /** The phone was offline, so that nothing has left it. Otherwise the question may have arrived. */
+  isUnsent = false
+}
+/** For a question that is being sent now. */
+function answered<T>(answer: Promise<T>) {
+  const isOffline = !navigator.onLine
+  return answer.catch((cause) => {
+    const error = new NetworkError(String(cause?.message ?? cause), { cause })
+    error.isUnsent = isOffline
+    throw error
   })
+}
 
 // Calls and uploads carry the sign-in, sometimes a password: they go to the service, and never on to where it points.
 async function ask(question: HttpOptions, timeout: number): Promise<HttpAnswer> {
@@ -68,8 +76,8 @@ export async function upload(url: string, headers: Headers, files: File[], timeo
 }
 
 async function fetchText(url: string, question: RequestInit, timeout: number): Promise<HttpAnswer> {
-  const answer = await answered(fetch(url, { ...question, redirect: 'error', signal: AbortSignal.timeout(timeout) }))
-  return { status: answer.status, body: read(await answered(answer.text())) }
+  const asked = fetch(url, { ...question, redirect: 'error', signal: AbortSignal.timeout(timeout) })
+  return answered(asked.then(async (answer) => ({ status: answer.status, body: read(await answer.text()) })))
 }
 
 /** Gets a file, wherever the way leads: whatever the service must know stands in its address. */

@@ -8,6 +8,8 @@ export interface Envelope<T = unknown, Row = never> {
   total: number
   url?: string
   token?: string
+  /** There was no answer, though the service may have done what it was asked. The code is then 0. */
+  isUnheard?: boolean
 }
 
 /** A gateway's error page is none, and neither is what a hotel's network puts in its place. */

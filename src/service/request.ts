@@ -1,4 +1,5 @@
 import { cover, toast } from '@/platform/dialogs'
+import { emit } from '@/platform/events'
 import { NetworkError, post, upload } from '@/platform/http'
 import { acceptAnswer } from './answer'
 import { complete, type Empty } from './complete'
@@ -75,11 +76,24 @@ export function request<T = unknown, Row = never>(
  */
 export const answerOf = <E extends Envelope<unknown, unknown>>(asked: Promise<E>, offline = '网络错误'): Promise<E> =>
   asked.catch((error) => {
-    if (error instanceof NetworkError) return { statusCode: 0, msg: offline } as E
+    if (error instanceof NetworkError) return { statusCode: 0, msg: offline, isUnheard: !error.isUnsent } as E
     if (!(error instanceof Error)) return error as E
     Promise.reject(error)
     return { statusCode: 0, msg: '出错了，请重试' } as E
   })
+
+const UNHEARD = '没有收到回复，可能已经成功，请核实'
+
+/**
+ * The same for a call that changes something. Unless the phone was offline, it may have been done without an answer: then
+ * `isUnheard` is set, `msg` says so, and what the user sees loads again.
+ */
+export async function outcomeOf<E extends Envelope<unknown, unknown>>(asked: Promise<E>, offline?: string): Promise<E> {
+  const answer = await answerOf(asked)
+  if (answer.statusCode) return answer
+  if (answer.isUnheard) emit('outdated')
+  return { ...answer, msg: answer.isUnheard ? UNHEARD : (offline ?? answer.msg) }
+}
 
 /** Sends a file, or several at once. Rejects with a record whose `msg` the caller shows. */
 export async function requestUpload<T = unknown>(

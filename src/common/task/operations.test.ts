@@ -83,10 +83,12 @@ test.each([
 })
 
 test.each([
-  [{ statusCode: 101, msg: '任务已被撤回' }, '任务已被撤回', CHANGED], // somebody was quicker
-  [undefined, '网络错误', []],
-])('a refused step lets open pages load again, one that was never heard doesn’t', async (refused, text, events) => {
-  fakeService(refused ? { '/task/taskInfo/passHang': refused } : {})
+  ['is refused, as somebody was quicker', { statusCode: 101, msg: '任务已被撤回' }, '任务已被撤回', CHANGED],
+  ['may have been taken, as its answer got lost', undefined, '没有收到回复，可能已经成功，请核实', CHANGED],
+  ['never left the phone', 'offline', '网络错误', []],
+])('open pages load again after a step that %s', async (_, answer, text, events) => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(answer !== 'offline')
+  fakeService(typeof answer === 'object' ? { '/task/taskInfo/passHang': answer } : {})
   await press(task('passHang'))
   expect(shownToast.text).toBe(text)
   expect(told).toEqual(events)

@@ -1,6 +1,6 @@
-import { toast } from '@/platform/dialogs'
+import { cover, toast } from '@/platform/dialogs'
 import { closePage, topPage } from '@/platform/pages/stack'
-import { answerOf, request } from '@/service/request'
+import { outcomeOf, request } from '@/service/request'
 import { buttonsOf, type Operated, type Operations } from '../operations'
 import { wait } from '../submit'
 
@@ -9,7 +9,7 @@ type Done = () => unknown
 /** Claims a reward task for the user. Once the service has answered, the page that offered it closes. */
 export async function getReward({ id }: { id: string }, done?: Done) {
   const page = topPage()
-  const { statusCode, msg } = await answerOf(request('/task/rewardTask/get', { data: { id } }, '正在领取...'))
+  const { statusCode, msg } = await cover(outcomeOf(request('/task/rewardTask/get', { data: { id } })), '正在领取...')
   toast(msg)
   if (statusCode === 100) done?.()
   if (statusCode === 0) return

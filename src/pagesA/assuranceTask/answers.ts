@@ -4,7 +4,7 @@ import { telling, useAnswer } from '@/common/answer'
 import { onNews } from '@/common/onNews'
 import { onReturn } from '@/common/onReturn'
 import { cover, toast } from '@/platform/dialogs'
-import { answerOf, type Envelope } from '@/service/request'
+import { answerOf, type Envelope, outcomeOf } from '@/service/request'
 import { clientConfig, text } from './texts'
 
 /** What a duty page shows of one question, brought up to date whenever the user returns. `<answer-part>` draws it. */
@@ -38,7 +38,7 @@ export async function orNone<T>(asked: Promise<Envelope<T>>): Promise<Envelope<T
 
 /** Takes a step and tells the outcome, where the service has no words for it in these. Promises whether it was taken. */
 export async function takeStep(asked: Promise<Envelope>, done: string, lost: string, during?: string) {
-  const { statusCode, msg } = await cover(telling(answerOf(asked, lost), done, lost), during)
+  const { statusCode, msg } = await cover(telling(outcomeOf(asked, lost), done, lost), during)
   toast(msg)
   return statusCode === 100
 }

@@ -1,4 +1,4 @@
-import { button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { button, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
 import { newFile } from '../../../tests/files'
 
 const HOME = '/pagesA/assuranceTask/index'
@@ -45,10 +45,10 @@ test('a task begins with the scan of its object, and is done on the home once al
     .getByPlaceholder(/现场还有什么/)
     .fill('门锁偏紧')
 
-  await page.route('**/claim/submitTask', (route) => route.abort())
+  await page.context().setOffline(true)
   await button(page, '提交任务').tap()
   await told(page, '提交失败，内容已保留，请检查网络后重试')
-  await page.unrouteAll()
+  await page.context().setOffline(false)
   await button(page, '提交任务').tap()
   await told(page, '任务已完成')
   await button(page, /配电房开班巡查.*已完成/).tap()
@@ -92,7 +92,7 @@ test('what was ticked and written on a round outlives a notice, a reload and the
   await expect(shown(page).getByPlaceholder(/现场还有什么/)).toHaveValue('道闸异响')
 })
 
-test('a task goes on from another way in, and is done although the answer was lost', async ({ open }) => {
+test('a task goes on from another way in, and shows that it is done although the answer was lost', async ({ open }) => {
   const page = await open(`${taskPage(1)}&scanContent=${encodeURIComponent(POWER)}&autoStart=1`)
   await items(page).first().check()
   await page.goto(HOME)
@@ -101,12 +101,12 @@ test('a task goes on from another way in, and is done although the answer was lo
   for (const item of await items(page).all()) await item.check()
   await addPhotos(page, '监控.gif')
   await expect(button(page, '删除')).toHaveCount(1)
-  await page.route('**/claim/submitTask', async (route) => {
-    await route.fetch()
-    await route.abort()
-  })
+  await loseAnswer(page, '**/claim/submitTask')
   await button(page, '提交任务').tap()
-  await told(page, '任务已完成')
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await expect(shown(page).getByText('完成时间')).toBeVisible()
+  await expect(button(page, '提交任务')).toHaveCount(0)
+  await page.getByRole('button', { name: '返回' }).tap()
   await expect(button(page, /配电房夜间值守.*已完成/)).toBeVisible()
 })
 

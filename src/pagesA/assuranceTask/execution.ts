@@ -93,11 +93,8 @@ export function useExecution() {
     const submission = submissionOf(given, draft)
     await form.send(async () => {
       const answer = await telling(submitMyTask(submission), text('taskSubmitSuccess'), text('taskSubmitError'))
-      if (answer.statusCode === 100) return answer
-      await follow()
-      // It had arrived, and only the answer was lost.
-      const isStored = task.value?.completeTime && (task.value.submitRemark ?? '') === submission.submitRemark
-      return isStored ? { ...answer, statusCode: 100, msg: text('taskSubmitSuccess') } : answer
+      if (answer.statusCode !== 100) await follow() // whether it has arrived all the same is seen there
+      return answer
     })
   }
 

@@ -10,7 +10,7 @@ import {
 import { telling, useAnswer } from '@/common/answer'
 import { toast } from '@/platform/dialogs'
 import { isSecondTap } from '@/platform/doubleTap'
-import { answerOf } from '@/service/request'
+import { answerOf, outcomeOf } from '@/service/request'
 import { store } from '@/store'
 import { onDuty, swapOf } from './slots'
 import { text } from './texts'
@@ -74,7 +74,7 @@ export function useSwap(row: DutySlot, { reload, close }: { reload: () => unknow
       if (isGone || !found || found.conflictText) return
     }
     busy.value = 'confirm'
-    const asked = answerOf(confirmScheduleSwap(wanted.value), text('scheduleConfirmError'))
+    const asked = outcomeOf(confirmScheduleSwap(wanted.value), text('scheduleConfirmError'))
     const { statusCode, msg } = await telling(asked, text('scheduleSwapSuccess'), text('scheduleConfirmError'))
     busy.value = undefined
     toast(msg)

@@ -8,7 +8,7 @@ import {
 } from '@/api/chatAgents'
 import { telling } from '@/common/answer'
 import { toast } from '@/platform/dialogs'
-import { answerOf } from '@/service/request'
+import { outcomeOf } from '@/service/request'
 import { isOn, mayManage, SCOPES } from './agents'
 
 const HIDDEN = 403
@@ -66,7 +66,7 @@ export function useSections() {
     async toggleSection(section: AgentSection) {
       const enabled = !isOn(section.config, section.preview)
       section.toggling = true
-      const { statusCode, msg } = await answerOf(changeAgentStatus(section.key, enabled))
+      const { statusCode, msg } = await outcomeOf(changeAgentStatus(section.key, enabled))
       toast(statusCode === 100 ? (enabled ? '已启用' : '已停用') : msg || '状态切换失败')
       await refreshSection(section)
       section.toggling = false

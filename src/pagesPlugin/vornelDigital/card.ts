@@ -7,7 +7,6 @@ export const WAITING = 1
 export const REJECTED = 3
 export const VISITED = 4
 export const TO_CORRECT = 10
-export const CORRECTED = 11
 /** What the fitter can go on with. */
 export const isRunning = ({ orderStatus }: { orderStatus: number }) => [2, REJECTED, VISITED, 6].includes(orderStatus)
 

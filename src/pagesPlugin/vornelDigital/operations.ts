@@ -4,7 +4,7 @@ import { wait } from '@/common/submit'
 import { cover, toast } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
 import { UNSIGNED_BILLS } from '@/service/featureCodes'
-import { answerOf } from '@/service/request'
+import { outcomeOf } from '@/service/request'
 import { type OrderKind, pageOf } from './kinds/kind'
 import { takePayment } from './payment'
 import { tellRefusal } from './refusal'
@@ -19,13 +19,13 @@ interface Page {
 }
 
 async function accept(kind: OrderKind, orderId: string, { reload, close, isClosed }: Page) {
-  const answer = await answerOf(kind.calls.accept(orderId))
-  const { statusCode, msg } = answer
+  const answer = await outcomeOf(kind.calls.accept(orderId))
+  const { statusCode, msg, isUnheard } = answer
   if (statusCode === 100 && isClosed()) return toast(msg || '接单成功')
   if (statusCode === 100) return openPage(pageOf(kind, 'execute'), { orderId })
   if (statusCode === UNSIGNED_BILLS) return tellRefusal(msg, answer)
   toast(msg)
-  if (statusCode === TAKEN) await reload()
+  if (statusCode === TAKEN || isUnheard) await reload()
   else if (statusCode) await wait(500).then(close)
 }
 

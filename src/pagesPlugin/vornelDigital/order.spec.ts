@@ -1,8 +1,9 @@
-import { agree, button, expect, type Page, placeOf, shown, tab, test, told } from '../../../tests/app'
+import { agree, button, expect, loseAnswer, type Page, placeOf, shown, tab, test, told } from '../../../tests/app'
 import { addPhoto, sign } from '../../../tests/gas'
 
 const pageOf = (name: string) => `/pagesPlugin/vornelDigital/${name}`
 const card = (page: Page, text: string) => shown(page).getByRole('button', { name: text })
+const UNHEARD = '没有收到回复，可能已经成功，请核实'
 
 test('an order: accepted, visited, signed for, and paid on the customer’s own phone', async ({ open, browser }) => {
   const page = await open(pageOf('safeOrder/index'))
@@ -101,25 +102,14 @@ test('a colleague was quicker; an unresolved order is taken up again; one that w
   await button(page, '提交').tap()
   await told(page, '请上传整改后照片')
   await addPhoto(page, '整改后照片')
-  await page.route('**/safeOrder/correction', (route) => route.abort(), { times: 1 })
+  await loseAnswer(page, '**/safeOrder/correction')
   await button(page, '提交').tap()
-  await told(page, '提交失败，请重试')
+  await told(page, UNHEARD)
   await button(page, '提交').tap()
-  await told(page, '整改成功')
+  await page.getByRole('button', { name: '去查看' }).click()
   await expect(shown(page).getByRole('heading', { name: '工单详情' })).toBeVisible()
   await expect(button(page, '整改')).toHaveCount(0)
 })
-
-/** The service does what it is asked, but its next answer never comes. */
-const loseAnswer = (page: Page, path: string) =>
-  page.route(
-    path,
-    async (route) => {
-      await route.fetch()
-      await route.abort()
-    },
-    { times: 1 },
-  )
 
 test('steps whose answers got lost are done once; photos and signature outlive the app', async ({ open }) => {
   const page = await open(pageOf('safeOrder/detail?orderId=safe-order-accepted'))
@@ -132,7 +122,7 @@ test('steps whose answers got lost are done once; photos and signature outlive t
   await button(page, '确定(已选择1项)').tap()
   await loseAnswer(page, '**/safeOrder/process')
   await button(page, '提交').tap()
-  await told(page, '提交失败，请重试')
+  await told(page, UNHEARD)
   await button(page, '提交').tap()
 
   await addPhoto(page, '上传施工后照片')
@@ -145,9 +135,9 @@ test('steps whose answers got lost are done once; photos and signature outlive t
   await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
   await loseAnswer(page, '**/safeOrder/complete')
   await button(page, '施工完成').tap()
-  await told(page, '提交失败，请重试')
+  await told(page, UNHEARD)
   await button(page, '施工完成').tap()
-  await agree(page)
+  await page.getByRole('button', { name: '去查看' }).click()
   await page.goto(pageOf('safeOrder/detail?orderId=safe-order-accepted'))
   await expect(button(page, '补录耗材')).toBeVisible()
   await expect(shown(page).getByText('政府补贴安全装置 / 0 / 套')).toHaveCount(1)

@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
 import { addPhoto, sign } from '../../../tests/gas'
 
 const pageOf = (name: string) => `/pagesPlugin/vornelDigital/${name}`
@@ -28,8 +28,9 @@ test.describe('with a bill to sign', () => {
     await expect(page.getByText(/您有待确认的派发\/收回单/)).toBeVisible()
     await agree(page)
     await button(page, /待确认/).tap()
+    await loseAnswer(page, '**/myBackpack/bill/confirm')
     await sign(page, '签字确认')
-    await told(page, '确认成功')
+    await told(page, '没有收到回复，可能已经成功，请核实')
     await expect(shown(page).getByText('已确认')).toBeVisible()
     await page.goBack()
     await expect(button(page, /待确认/)).toHaveCount(0)

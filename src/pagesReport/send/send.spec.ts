@@ -18,10 +18,10 @@ test('a required answer and a demanded plan are asked for; nothing that was type
   await told(page, '请填写“本月经营情况”')
 
   await shown(page).getByLabel('本月经营情况').fill('签约额完成计划')
-  await page.route('**/report/send', (route) => route.abort())
+  await page.context().setOffline(true)
   await send(page)
   await told(page, '网络错误')
-  await page.unroute('**/report/send')
+  await page.context().setOffline(false)
   await page.goBack()
   await page.getByRole('button', { name: '取消' }).click()
   await expect(ticks(page, '下月计划').nth(1)).toBeChecked()

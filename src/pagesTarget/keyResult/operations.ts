@@ -4,7 +4,7 @@ import type { OperateButton } from '@/api/task'
 import { publishLocalBusinessUpdate } from '@/common/businessUpdate'
 import { buttonsOf, type Operations } from '@/common/operations'
 import { cover, showModal, toast } from '@/platform/dialogs'
-import { answerOf } from '@/service/request'
+import { outcomeOf } from '@/service/request'
 import { store } from '@/store'
 
 export const OFFLINE = '网络异常，请稍后重试'
@@ -18,8 +18,8 @@ export const tellTarget = (targetId = '') =>
 /** Asks first. Promises whether it is gone. */
 export async function removeKeyResult(id: string, targetId?: string) {
   if (!(await showModal({ title: '提示', content: '您确定要删除该关键结果吗?' }))) return false
-  const { statusCode, msg } = await cover(answerOf(deleteKeyResult({ id, targetId })), '正在删除...')
-  toast(statusCode ? msg : OFFLINE)
+  const { statusCode, msg } = await cover(outcomeOf(deleteKeyResult({ id, targetId }), OFFLINE), '正在删除...')
+  toast(msg)
   if (statusCode === 100) tellTarget(targetId)
   return statusCode === 100
 }

@@ -69,10 +69,11 @@ test('a refusal and a lost network leave the form as it was; leaving it can keep
   await page.route('**/taskInfo/add', (route) => route.fulfill({ json: { statusCode: 101, msg: '贡献点不足' } }))
   await button(page, '存便签').tap()
   await told(page, '贡献点不足')
-  await page.route('**/taskInfo/add', (route) => route.abort())
+  await page.unroute('**/taskInfo/add')
+  await page.context().setOffline(true)
   await button(page, '存便签').tap()
   await told(page, '发送失败！')
-  await page.unroute('**/taskInfo/add')
+  await page.context().setOffline(false)
   await expect(page.getByPlaceholder('请输入任务贡献点')).toHaveValue('12')
 
   await page.goBack()

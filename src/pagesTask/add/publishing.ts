@@ -52,10 +52,10 @@ interface Options {
 }
 export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Options) {
   const { close } = usePage()
-  const { submitting, isSending, send, askToLeave } = useSending({
+  const { submitting, unheard, isSending, send, askToLeave } = useSending({
     offline: '发送失败！',
     text: '正在发送...',
-    isKept: () => draft.isThere(),
+    kept: () => draft,
   })
   let sent = false
   const draft = useFormDraft(form, { base: () => (sent ? undefined : own()), isSending, unkept: UNKEPT })
@@ -87,5 +87,5 @@ export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Optio
     )
   }
 
-  return { publish, isSent: () => sent, isSending, askToLeave }
+  return { publish, unheard, isSent: () => sent, isSending, askToLeave }
 }

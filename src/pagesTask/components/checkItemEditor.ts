@@ -5,6 +5,7 @@ import { askBeforeLeaving } from '@/common/leaving'
 import { useSubmit, wait } from '@/common/submit'
 import { EditType, isEditable, newCheckItem } from '@/components/task/checkItems'
 import { showModal, toast } from '@/platform/dialogs'
+import { useEvent } from '@/platform/events'
 import { ask, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
 
@@ -55,8 +56,9 @@ export function useCheckItemEditor() {
     const answer = record && (await answerOf(record.load()))
     if (answer?.statusCode === 100 && answer.data) return show(answer.data.checkItems ?? answer.data.items ?? [])
     toast(answer?.msg || FAILED)
-    setTimeout(close, 500)
+    if (!loaded.value) setTimeout(close, 500)
   }
+  useEvent('outdated', () => bizId && loaded.value && load())
 
   function add() {
     rows.value.push({ ...newCheckItem(), draft: '' })

@@ -37,13 +37,14 @@ test('a review fails with its reasons, which the executor reads and confirms', a
   await expect(state(executor)).toContainText('执行中')
 })
 
-test('an appeal whose rejection got lost is not taken for another failed review', async ({ open }) => {
+test('an appeal whose rejection wasn’t sent is not taken for another failed review', async ({ open }) => {
   const page = await open(taskPage('task-appealed-checker'))
   await button(page, '审核不通过').click()
-  await page.route('**/rejectComplain', (route) => route.abort())
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.context().setOffline(true)
   await agree(page)
   await told(page, '提交失败，请重试')
-  await page.unrouteAll()
+  await page.context().setOffline(false)
   await expect(shown(page).getByLabel('备注')).toHaveCount(0)
   await button(page, '确定').click()
   await agree(page)

@@ -17,11 +17,11 @@ test('reported progress appears on the task, and today’s can be changed', asyn
   await expect(page.getByText('进展内容只支持纯文本')).toBeVisible()
 
   await text.fill('响应时间 < 2 秒，已上线')
-  await page.route('**/proceed/submit', (route) => route.abort())
+  await page.context().setOffline(true)
   await submit.click()
   await expect(page.getByRole('alert')).toHaveText('提交失败，请重试')
   await expect(text).toHaveValue('响应时间 < 2 秒，已上线')
-  await page.unrouteAll()
+  await page.context().setOffline(false)
   await submit.click()
 
   await page.getByRole('tab', { name: '任务进展' }).click()

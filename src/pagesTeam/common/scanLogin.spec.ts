@@ -41,9 +41,11 @@ test('a cancelled sign-in leaves the page, whatever the service says to it', asy
   const phone = await open()
   await scan(phone, computer)
   const cancel = phone.getByRole('button', { name: '取消登录' })
-  await phone.route('**/safeCancel', (route) => route.abort(), { times: 1 })
+  await expect(cancel).toBeVisible()
+  await phone.context().setOffline(true)
   await cancel.click()
   await expect(phone.getByRole('alert')).toHaveText('网络错误')
+  await phone.context().setOffline(false)
   await phone.route('**/safeCancel', async (route) => {
     await route.fetch()
     await route.fulfill({ json: { statusCode: 101, msg: '二维码已过期' } })

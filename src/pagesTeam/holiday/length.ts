@@ -58,7 +58,7 @@ export function useLength(draft: Dates) {
       if (draft.own) return call(draft.own)
       let answer = await newest
       if (!answer.statusCode) answer = await count()
-      return answer.statusCode === 100 ? call(answer.data) : answer
+      return answer.statusCode === 100 ? call(answer.data) : { ...answer, isUnheard: false } // nothing was sent
     },
   }
 }

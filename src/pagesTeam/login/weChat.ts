@@ -25,7 +25,11 @@ export const offersWeChat = () =>
 /** Signs in with WeChat. The code that its last attempt left goes along with a sign-in by phone. */
 export function useWeChat() {
   const weChatCode = ref('')
-  const { submit } = useSubmit({ accepted: [100, UNBOUND, 106, 107], offline: '微信快捷登录失败' })
+  const { submit } = useSubmit({
+    changesNothing: true,
+    accepted: [100, UNBOUND, 106, 107],
+    offline: '微信快捷登录失败',
+  })
   let busy = false
 
   async function askWeChat() {

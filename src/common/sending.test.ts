@@ -1,0 +1,114 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createApp, nextTick, reactive } from 'vue'
+import { questions, shownToast } from '@/platform/dialogs'
+import { PAGE } from '@/platform/pages/page'
+import { closePage, openAddress, topPage } from '@/platform/pages/stack'
+import { type Envelope, request } from '@/service/request'
+import { fakeService, freshApp, lateAnswer } from '../../tests/service'
+import { useFormPage } from './formPage'
+import { wait } from './submit'
+
+const UNHEARD = '没有收到回复，可能已经成功，请核实'
+const accepted = { statusCode: 100, msg: '提交成功' }
+
+beforeEach(async () => {
+  localStorage.clear()
+  await freshApp()
+})
+
+/** A form on a page of its own, always about the same record. */
+async function openForm(options: { isEdit?: boolean; start?: () => Promise<Envelope<unknown>> } = {}) {
+  const page = (await openAddress('/form?id=order-1'))!
+  const draft = reactive({ weight: '', remark: '' })
+  let form!: ReturnType<typeof useFormPage>
+  const app = createApp({
+    setup() {
+      form = useFormPage(draft, { stay: 0, ...options })
+    },
+    render: () => null,
+  }).provide(PAGE, page)
+  app.mount(document.createElement('div'))
+  await wait(0)
+  return {
+    draft,
+    form,
+    send: () => form.send(() => request('/send')),
+    async leave() {
+      await closePage(page)
+      app.unmount()
+    },
+  }
+}
+/** What the user is asked, once he has answered. */
+async function answer(yes: boolean) {
+  await vi.waitUntil(() => questions.length)
+  const { content } = questions[0]!
+  questions[0]!.answer(yes)
+  return content
+}
+
+test('after a lost answer an edit is sent again at once, anything else once the user has read what that means', async () => {
+  const calls = fakeService({})
+  const edit = await openForm({ isEdit: true })
+  await edit.send()
+  expect(shownToast.text).toBe(UNHEARD)
+  await edit.send()
+  expect(calls).toHaveLength(2)
+
+  const { draft, send } = await openForm()
+  draft.weight = '12'
+  await nextTick()
+  await send()
+  const again = send()
+  expect(await answer(true)).toContain('再次提交可能会重复')
+  await again
+  expect(calls).toHaveLength(4)
+})
+
+test('who goes to look finds his text again, however often', async () => {
+  fakeService({})
+  let { draft, send, leave } = await openForm()
+  draft.weight = '12'
+  await nextTick()
+  await send()
+  await leave()
+  for (const _ of [1, 2]) {
+    ;({ draft, send, leave } = await openForm())
+    expect(draft.weight).toBe('12')
+    const again = send()
+    await answer(false)
+    await again
+    await leave()
+  }
+})
+
+test('a step that the record no longer allows isn’t sent again: the user is led back to see why', async () => {
+  const calls = fakeService({})
+  let isOpen = true
+  const start = async () =>
+    ({ ...accepted, ...(!isOpen && { statusCode: 101, msg: '当前节点暂不可提交' }) }) as Envelope
+  const { send } = await openForm({ start })
+  await send()
+  isOpen = false
+  const again = send()
+  expect(await answer(true)).toBe('已有新进展，上次提交可能已经成功。\n当前节点暂不可提交')
+  await again
+  expect([calls.length, topPage()?.path]).toEqual([1, '/pages/index/index'])
+})
+
+test('a form that was left while it was sent and opened again says so, and gives the text up once it has arrived', async () => {
+  const late = lateAnswer()
+  fakeService({ '/send': late.answer })
+  const left = await openForm()
+  Object.assign(left.draft, { weight: '12', remark: '急' })
+  await nextTick()
+  const sent = left.send()
+  await left.leave()
+
+  const { draft, form } = await openForm()
+  expect([draft.weight, form.unheard.value]).toEqual(['12', true])
+  draft.remark = '第二车'
+  late.give(accepted)
+  await sent
+  expect([draft.weight, draft.remark, form.unheard.value]).toEqual(['', '第二车', false])
+})

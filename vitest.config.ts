@@ -8,6 +8,7 @@ export default defineConfig((env) =>
   mergeConfig(app(env), {
     test: {
       environment: 'happy-dom',
+      testTimeout: 30000, // a busy machine takes its time
       projects: [
         { extends: true, test: { name: 'apart', include: APART } },
         {

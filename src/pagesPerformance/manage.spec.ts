@@ -79,6 +79,7 @@ test('a template that is switched off starts nothing, and another one brings its
   await page.route('**/template/detail', (route) => route.abort())
   await choose('管理层年度绩效表')
   await expect(shown(page).getByText('黄子轩')).toHaveCount(0)
+  await expect(button(page, /点击重试/)).toBeVisible()
   await page.unrouteAll()
   await button(page, /点击重试/).tap()
   await expect(shown(page).getByText('林晓雯')).toBeVisible()

@@ -223,10 +223,10 @@ test('the rest of a project that ends by force moves to another one', async ({ o
   await expect(async () => {
     // A tap does nothing until the projects have come.
     if (!(await page.getByRole('dialog').isVisible())) await shown(page).getByLabel('选择项目').click({ timeout: 1000 })
-    await expect(button(page, '新办公区搬迁')).toBeVisible({ timeout: 1000 })
+    await expect(button(page, /^新办公区搬迁/)).toBeVisible({ timeout: 1000 })
   }).toPass()
   await expect(button(page, '智慧园区二期')).toHaveCount(0)
-  await button(page, '新办公区搬迁').click()
+  await button(page, /^新办公区搬迁/).click()
   await button(page, '确认').click()
   await button(page, '提交').click()
   await agree(page)

@@ -5,7 +5,7 @@ const tab = (page: Page) => page.getByRole('navigation').getByRole('button', { n
 
 test('reading a message lowers the counts; marking all as read clears them', async ({ open }) => {
   const page = await open()
-  await expect(tab(page)).toHaveText(/^\d+\s*消息/)
+  await expect(tab(page)).toHaveText(/^\s*\d+\s*消息/)
   const unread = Number.parseInt((await tab(page).textContent()) ?? '', 10)
   await tab(page).click()
   await category(page, '开放平台通知').click()
@@ -34,7 +34,7 @@ test('large counts are cut, a missing date stays away, and a refusal leaves what
   await open('/pages/notice/index')
   const rows = page.getByRole('main').getByRole('button')
   await expect(rows).toHaveText([/^3任务通知\s*$/, /^99\+汇报通知\s*请审阅$/, /^公司通报\s*通报$/, /^1\s*新的一类$/])
-  await expect(tab(page)).toHaveText(/^99\+\s*消息/)
+  await expect(tab(page)).toHaveText(/^\s*99\+\s*消息/)
 
   await page.unroute(path)
   await page.route(path, (route) => route.fulfill({ json: { statusCode: 101, msg: '服务繁忙' } }))

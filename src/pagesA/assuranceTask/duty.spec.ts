@@ -174,7 +174,7 @@ test('a shift goes to a colleague, once its conflict has been read', async ({ op
   await confirm.tap()
   await told(page, '请选择接班人')
   await form.getByPlaceholder('请选择接班人').tap()
-  await page.getByRole('button', { name: busy, exact: true }).tap()
+  await page.getByRole('button', { name: busy }).tap()
   await page.getByRole('button', { name: '确认', exact: true }).tap()
   await confirm.tap()
   await expect(form.getByRole('status')).toContainText(`${busy}当天已有东门岗值班`)

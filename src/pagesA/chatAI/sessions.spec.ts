@@ -62,6 +62,7 @@ test.describe('a member', () => {
     await page.goto('/pagesA/chatAI/agentEdit?sectionKey=user-agent')
     await expect(shown(page).getByRole('textbox').first()).toHaveValue('先说下一步')
     await button(page, '保存并发布').tap()
+    await told(page, '保存并发布成功')
     await page.goto('/pagesA/chatAI/myAgents')
     await expect(own).toContainText('已生成')
     await own.getByText('运行态预览').tap()

@@ -2,7 +2,10 @@ import { expect, type Page, test } from '../../../tests/app'
 
 /** Holds the phone's camera on the computer's code, and scans. */
 async function scan(phone: Page, computer: Page) {
-  const picture = await computer.locator('svg').evaluate((svg) => new XMLSerializer().serializeToString(svg))
+  let picture = ''
+  await expect(async () => {
+    picture = await computer.locator('svg').evaluate((svg) => new XMLSerializer().serializeToString(svg))
+  }).toPass() // the computer's page loads anew every other second
   await phone.evaluate(async (svg) => {
     const image = Object.assign(new Image(), { src: `data:image/svg+xml,${encodeURIComponent(svg)}` })
     await image.decode()

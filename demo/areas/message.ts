@@ -173,7 +173,8 @@ export default area(
       const written = { title, contents: decodeURIComponent(contents), author: me.name, time: Date.now() }
       publications(world).push({ ...message, ...written })
       attach(world, message.id, JSON.parse(attachment))
-      notify(world, JSON.parse(userIds), { ...message, text: plain(title), from: me })
+      // Whoever has chosen himself as well finds there who has read it.
+      notify(world, JSON.parse(userIds), { ...message, text: plain(title), from: me.name })
       return ok(null, '发布成功')
     },
   },

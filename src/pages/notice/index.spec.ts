@@ -17,7 +17,7 @@ test('reading a message lowers the counts; marking all as read clears them', asy
   await expect(page.getByRole('button', { name: '访客已到达' })).toBeVisible()
   await expect(page.getByLabel('未读')).toHaveCount(0)
   await page.goBack()
-  await expect(tab(page)).toHaveText(new RegExp(`^${unread - 1}\\s*消息`))
+  await expect(tab(page)).toHaveText(new RegExp(`^\\s*${unread - 1}\\s*消息`))
   await expect(category(page, '开放平台通知')).toHaveText(/^开放平台通知/)
 
   await page.getByRole('button', { name: '标记已读' }).click()

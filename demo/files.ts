@@ -41,10 +41,13 @@ export function attachment({ id, name, type, bytes, ownerId }: StoredFile, me: P
   }
 }
 
-/** Attaches uploaded files to a record. Forms name them by id or by address. */
+/** Uploaded files, which forms name by id or by address. */
+export const filesNamed = (world: World, wanted: string[]) =>
+  [...files(world).values()].filter(({ id }) => wanted.some((one) => one === id || one.includes(`id=${id}`)))
+
+/** Attaches uploaded files to a record. */
 export function attach(world: World, recordId: string, wanted: string[]) {
-  for (const file of [...files(world).values()]) {
-    if (!wanted.some((one) => one === file.id || one.includes(`id=${file.id}`))) continue
+  for (const file of filesNamed(world, wanted)) {
     // What lies on the network disk stays there.
     if (file.recordId === ON_DISK) storeFile(world, { ...file, id: crypto.randomUUID(), recordId })
     else file.recordId = recordId

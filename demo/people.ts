@@ -68,7 +68,9 @@ export function superiorOf(world: Staff, id: string, except: string[] = []) {
 }
 export const leads = ({ departments }: Staff, { id }: Person) => departments.some((one) => one.managerId === id)
 
-const SEEING = ['Screen_View', 'Statistics_View', 'TaskBoard_View', 'Disk_Personal', 'Disk_EnterView', 'Work_Disk']
+const SEEING = ['Statistics_View', 'TaskBoard_View', 'Disk_Personal', 'Disk_EnterView', 'Work_Disk']
+/** Whoever opens the dashboards may also change them, as their list offers it. */
+const LEADING = [...SEEING, 'Screen_View', 'Message_Publish']
 /** What each role allows. */
 export const ROLES: { id: string; name: string; rights: string[] }[] = [
   { id: 'role-member', name: '普通成员', rights: SEEING },
@@ -76,17 +78,16 @@ export const ROLES: { id: string; name: string; rights: string[] }[] = [
   {
     id: 'role-admin',
     name: '系统管理员',
-    rights: [...SEEING, 'Message_Publish', 'Console_View_EnterAdmin', 'Console_Operate_Admin'],
+    rights: [...LEADING, 'Console_View_EnterAdmin', 'Console_Operate_Admin'],
   },
 ]
-const OF_LEADERS = [...SEEING, 'Message_Publish']
 
 /** 1: for one's own department, 2: for the whole company. */
 export function rightsOf(world: World, person: Person): UserRecord['dataPermission'] {
   const own = ROLES.filter(({ id }) => person.roleIds.includes(id)).flatMap(({ rights }) => rights)
   const isLeader = leads(world, person)
   const value = isLeader || person.roleIds.includes('role-admin') ? 2 : 1
-  return [...new Set([...own, ...(isLeader ? OF_LEADERS : [])])].map((name) => ({ name, value }))
+  return [...new Set([...own, ...(isLeader ? LEADING : [])])].map((name) => ({ name, value }))
 }
 /** 0 for none. */
 export const rightOf = (world: World, person: Person, name: string) =>

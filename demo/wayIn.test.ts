@@ -8,9 +8,9 @@ import { company } from './played'
 const FOR_SOME = ['运输管理', '货运', '数据中台']
 test.each([
   ['汪洋', '运输管理 数据中台'],
-  ['田野', '货运 数据中台'],
+  ['田野', '货运'],
   ['任我行', '货运'],
-  ['张伟', '数据中台'],
+  ['张伟', ''],
   ['陈志远', '运输管理 货运 数据中台'],
 ])('the workbench offers %s what is for him', (name, tiles) => {
   const { systems } = company().ask<{ systems: QuickTile[] }>(name, '/user/userManage/GetIconButtonList').data

@@ -3,25 +3,23 @@ import type { CarouselItem, ScreenEntry, ScreenForm, ScreenHeader, StandardKey }
 import { area, type Call, find, ok, refuse, remove, stop } from '../answer'
 import { coverOf } from '../dataCenter/covers'
 import { type Group, groups, NO_STANDARDS, RANGES, type Screen, screens, TYPES } from '../dataCenter/screens'
-import { departmentOf, need, rightOf } from '../people'
+import { departmentOf, need } from '../people'
 import type { World } from '../world'
 
-const SEE = 'Screen_View'
+/** Whoever sees them also decides what hangs on the company's walls. */
+const needRight = (call: Call) => need(call, 'Screen_View', '您没有管理数据看板的权限')
 const GONE = '该看板已被删除'
 export function findScreen(call: Call, id: unknown) {
-  need(call, SEE, '您没有查看数据看板的权限')
+  needRight(call)
   return find(screens(call.world), id, GONE)
 }
-/** Whoever sees the whole company may also decide what hangs on its walls. */
-const decides = ({ world, me }: Call) => rightOf(world, me, SEE) > 1
-const mayChange = (call: Call) => decides(call) || stop('您没有管理数据看板的权限')
 const cover = (type: number) => `/res/dataCenter/picture?type=${type}`
 const departmentName = (world: World, id: Screen['departmentId']) =>
   Number(id) ? (departmentOf(world, id)?.name ?? '已撤销的部门') : '全部门'
 
 const entryOf = (call: Call, screen: Screen): ScreenEntry => ({
   id: screen.id,
-  isCanDel: !!screen.creatorId && decides(call),
+  isCanDel: !!screen.creatorId,
   imgUrl: cover(screen.templateType),
   statisticalTime: screen.templateType === 5 ? '' : ` · ${RANGES[screen.dataType]}`,
   type: screen.templateType,
@@ -36,7 +34,7 @@ const members = (world: World, { items }: Group) =>
 const setOf = (call: Call, group: Group): ScreenEntry => ({
   id: group.id,
   isCarouselGroup: true,
-  isCanDel: decides(call),
+  isCanDel: true,
   groupName: group.groupName,
   itemCount: members(call.world, group).length,
   statisticalTime: ` · 每 ${group.intervalValue} ${group.intervalUnit ? '分钟' : '秒'}换一个`,
@@ -71,7 +69,7 @@ function groupFrom({ world }: Call, { groupName, intervalValue, intervalUnit, it
 
 export default area({
   '/dataCenter/template/list': (_, call) => {
-    need(call, SEE, '您没有查看数据看板的权限')
+    needRight(call)
     return ok([
       ...groups(call.world).map((one) => setOf(call, one)),
       ...screens(call.world).map((one) => entryOf(call, one)),
@@ -82,7 +80,7 @@ export default area({
     return ok(record)
   },
   '/dataCenter/template/add': (sent: Sent<ScreenForm>, call) => {
-    mayChange(call)
+    needRight(call)
     const from = screens(call.world).find((one) => one.screenTemplateId === sent.screenTemplateId)
     if (!from) return refuse('请选择模板')
     const { templateType, screenTemplateId } = from
@@ -91,12 +89,12 @@ export default area({
     return ok(null, '保存成功')
   },
   '/dataCenter/template/edit': (sent: Sent<ScreenForm>, call) => {
-    mayChange(call)
+    needRight(call)
     Object.assign(findScreen(call, sent.id), screenFrom(sent))
     return ok(null, '保存成功')
   },
   '/dataCenter/template/delete': ({ id }: { id: string }, call) => {
-    mayChange(call)
+    needRight(call)
     const screen = findScreen(call, id)
     if (!screen.creatorId) return refuse('系统模板不能删除')
     const using = groups(call.world).find(({ items }) => items.includes(screen.id) && items.length < 3)
@@ -107,7 +105,7 @@ export default area({
   },
 
   '/dataCenter/template/carouselDetail': ({ id }: { id: string }, call) => {
-    need(call, SEE, '您没有查看数据看板的权限')
+    needRight(call)
     const { creatorId: _, ...group } = find(groups(call.world), id, '该轮播组已被删除')
     const items = members(call.world, { ...group, creatorId: '' }).map(
       ({ id, templateType, screenTemplateName }): CarouselItem => ({
@@ -121,17 +119,17 @@ export default area({
     return ok({ ...group, items })
   },
   '/dataCenter/template/carouselAdd': (sent: SentGroup, call) => {
-    mayChange(call)
+    needRight(call)
     groups(call.world).unshift({ ...groupFrom(call, sent), id: crypto.randomUUID(), creatorId: call.me.id })
     return ok(null, '保存成功')
   },
   '/dataCenter/template/carouselEdit': (sent: SentGroup, call) => {
-    mayChange(call)
+    needRight(call)
     Object.assign(find(groups(call.world), sent.id, '该轮播组已被删除'), groupFrom(call, sent))
     return ok(null, '保存成功')
   },
   '/dataCenter/template/carouselDelete': ({ id }: { id: string }, call) => {
-    mayChange(call)
+    needRight(call)
     remove(groups(call.world), find(groups(call.world), id, '该轮播组已被删除'))
     return ok(null, '删除成功')
   },

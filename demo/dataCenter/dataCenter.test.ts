@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type * as Api from '../../src/api/dataCenter'
+import { answerTo } from '../areas'
 import { departmentIdOf, idOf } from '../company'
 import { company } from '../played'
 import { inDays } from '../time'
@@ -37,10 +38,12 @@ test('all seven types answer, also for a company without any records', () => {
     const answer = () => ask<object>(MANAGER, path, { templateId: `screen-${at + 1}` })
     expect([query, answer().statusCode, Object.values(answer().data).includes(Number.NaN)]).toEqual([query, 100, false])
   }
-  world.hasSamples = false
-  for (const name of world.kept.keys()) if (!name.startsWith('dashboard')) world.kept.delete(name)
+  const [, second] = world.host.worlds
+  const asked = { world: second!, me: second!.people[0]!, token: '', files: [], origin: '' }
   for (const [at, query] of QUERIES.entries())
-    expect(ask(MANAGER, `/dataCenter/template${query}Query`, { templateId: `screen-${at + 1}` }).statusCode).toBe(100)
+    expect(answerTo(`/dataCenter/template${query}Query`, { templateId: `screen-${at + 1}` }, asked)).toMatchObject({
+      statusCode: 100,
+    })
 })
 
 test('a set keeps two dashboards, whatever is deleted; the first ones of all stay', () => {
@@ -55,6 +58,33 @@ test('a set keeps two dashboards, whatever is deleted; the first ones of all sta
   expect(step('carouselAdd', { ...set, items: items(own, 'screen-3') })).toBe('保存成功')
   expect(step('delete', { id: own })).toContain('只剩两个大屏')
   expect(step('delete', { id: 'screen-3' })).toBe('系统模板不能删除')
-  expect(step('delete', { id: own }, '罗丹')).toBe('您没有管理数据看板的权限')
-  expect(step('list', {}, '任我行')).toBe('您没有查看数据看板的权限')
+  for (const name of ['罗丹', '任我行']) expect(step('list', {}, name)).toBe('您没有管理数据看板的权限')
+})
+
+test('a range changes the figures of strategy, but neither what a day has closed nor when a warning came', () => {
+  const { ask } = company()
+  const told = [2, 3, 4].map((dataType) => {
+    const add = (templateType: number) => {
+      const sent = {
+        ...NEW,
+        screenTemplateName: '看板',
+        dataType,
+        templateType,
+        screenTemplateId: `platform-${templateType}`,
+      }
+      ask(MANAGER, '/dataCenter/template/add', sent)
+      return ask<Api.ScreenEntry[]>(MANAGER, '/dataCenter/template/list').data.find(
+        (one) => one.isCanDel && !one.isCarouselGroup,
+      )!.id
+    }
+    const { healthIndex, indexTrendChartData } = ask<Api.StrategyFigures>(MANAGER, '/dataCenter/templateSixthQuery', {
+      templateId: add(6),
+    }).data
+    const { closedRate, warningFeed } = ask<Api.LightFigures>(MANAGER, '/dataCenter/templateSeventhQuery', {
+      templateId: add(7),
+    }).data
+    return { strategy: [healthIndex, indexTrendChartData!.xAxis![0]], lights: [closedRate, warningFeed] }
+  })
+  expect(new Set(told.map(({ strategy }) => String(strategy))).size).toBe(3)
+  expect(new Set(told.map(({ lights }) => JSON.stringify(lights))).size).toBe(1)
 })

@@ -2,13 +2,13 @@
 import type { Chart, GoodsFigures } from '../../src/api/dataCenter'
 import { cents } from '../numbers'
 import { personOf } from '../people'
-import { dayNumber, dayOf, momentOf, textOf } from '../time'
+import { DAY, dayNumber, startOf, textOf } from '../time'
 import { cars, customers, factories, nameOf, ports } from '../transport/lists'
-import type { CarOrder } from '../transport/record'
+import { type CarOrder, COMPLETED } from '../transport/record'
 import { carOrders, shipOrders } from '../transport/store'
-import { isBought, shipSums, sum, sumsOf } from '../transport/sums'
+import { boughtWeight, shipSums, sum, sumsOf } from '../transport/sums'
 import type { World } from '../world'
-import { todayInWords } from './period'
+import { beginOf, todayInWords } from './period'
 
 /** Adds up by what each one belongs to, most first. */
 function chart<T>(name: string, list: T[], of: (one: T) => string, worth: (one: T) => number): Chart {
@@ -25,42 +25,49 @@ function chart<T>(name: string, list: T[], of: (one: T) => string, worth: (one: 
   return { xAxis: bars.map((bar) => bar.name), series: [{ name, data: bars.map(({ value }) => value) }] }
 }
 
+const [MONTH, YEAR] = [2, 4]
+
 export function goodsFigures(world: World): GoodsFigures {
-  const monthAgo = momentOf(`${dayOf(Date.now())} 00:00`) - 29 * 86400000
-  const recent = carOrders(world).filter(({ addedAt }) => addedAt >= monthAgo)
-  const bought = recent.filter((one) => isBought(world, one))
-  const sold = recent.filter(({ arrivalWeight }) => arrivalWeight)
-  const isToday = ({ deliveredAt }: CarOrder) => dayNumber(deliveredAt) === dayNumber(Date.now())
+  const today = dayNumber(Date.now())
+  const [month, year] = [MONTH, YEAR].map((range) => startOf(beginOf(range, today))) as [number, number]
+  const bought = carOrders(world).filter(({ addedAt }) => addedAt >= month)
+  const sold = carOrders(world).filter(({ arrivalWeight }) => arrivalWeight)
+  const soldSince = (time: number) => sold.filter(({ deliveredAt }) => deliveredAt >= time)
+  const soldToday = soldSince(startOf(today))
+  /** Where no period is named. */
+  const lately = soldSince(startOf(today) - 29 * DAY)
   const money = (list: CarOrder[]) => cents(sum(list, (one) => sumsOf(world, one).totalMoney))
 
-  const supplier = ({ sourceId }: CarOrder) => nameOf(factories(world), sourceId)
+  const supplier = ({ sourceId }: CarOrder) => {
+    const ship = shipOrders(world).find(({ id }) => id === sourceId)
+    return nameOf(factories(world), ship?.factoryId ?? sourceId)
+  }
   const customer = ({ customerId }: CarOrder) => nameOf(customers(world), customerId)
   const salesman = ({ customerId }: CarOrder) => customers(world).find(({ id }) => id === customerId)?.managerId ?? ''
   const arrived = ({ arrivalWeight }: CarOrder) => arrivalWeight
-  const loaded = ({ factoryWeight }: CarOrder) => factoryWeight
-  const settled = sold.filter(({ status }) => status === 4)
-  const underway = recent.filter(({ status }) => status < 3)
+  const toBuy = (one: CarOrder) => boughtWeight(world, one)
+  const underway = carOrders(world).filter(({ status }) => status < COMPLETED)
 
   return {
     nowDateStr: todayInWords().nowDateStr,
-    todayReceiveMoney: money(settled.slice(0, 2)),
-    monthReceivableMoney: money(sold),
-    dayReceivableMoney: money(sold.filter(isToday)),
-    totalReceivableMoney: money(carOrders(world).filter(({ arrivalWeight }) => arrivalWeight)),
-    restockMonthTotal: sum(bought, loaded),
-    restockData: chart('进货量（吨）', bought, supplier, loaded),
-    sellData: chart('出货量（吨）', sold.slice(0, 12), customer, arrived),
-    sellTodayDetailList: sold.filter(isToday).map((one) => ({
+    todayReceiveMoney: money(sold.filter(({ settledAt }) => settledAt >= startOf(today))),
+    monthReceivableMoney: money(soldSince(month)),
+    dayReceivableMoney: money(soldToday),
+    totalReceivableMoney: money(soldSince(year)),
+    restockMonthTotal: sum(bought, toBuy),
+    restockData: chart('进货量（吨）', bought, supplier, toBuy),
+    sellData: chart('出货量（吨）', lately, customer, arrived),
+    sellTodayDetailList: soldToday.map((one) => ({
       completedTime: textOf(one.deliveredAt),
       customerName: customer(one),
       arrivalWeight: one.arrivalWeight,
     })),
-    customerSales: chart('销量（吨）', sold, customer, arrived),
-    businessManagerSaleData: [...new Set(sold.map(salesman))].filter(Boolean).map((id) => ({
+    customerSales: chart('销量（吨）', soldSince(month), customer, arrived),
+    businessManagerSaleData: [...new Set(lately.map(salesman))].filter(Boolean).map((id) => ({
       name: personOf(world, id)?.name,
       chartData: chart(
         '销量（吨）',
-        sold.filter((one) => salesman(one) === id),
+        lately.filter((one) => salesman(one) === id),
         customer,
         arrived,
       ),
@@ -71,7 +78,7 @@ export function goodsFigures(world: World): GoodsFigures {
       ({ carId }) => nameOf(cars(world), carId),
       () => 1,
     ),
-    carByFactoryData: chart('在途（吨）', underway, supplier, loaded),
+    carByFactoryData: chart('在途（吨）', underway, supplier, ({ factoryWeight }) => factoryWeight),
     portData: chart(
       '库存（吨）',
       shipOrders(world),

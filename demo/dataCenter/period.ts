@@ -5,7 +5,7 @@ import type { World } from '../world'
 import type { Screen } from './screens'
 
 /** The first day of the range that a day lies in: today, or since the beginning of the week, month, quarter or year. */
-function beginOf(dataType: number, day: number) {
+export function beginOf(dataType: number, day: number) {
   const [year, month] = dayOf(startOf(day)).split('-').map(Number) as [number, number]
   const first = (ofMonth: number) => dayNumber(Date.UTC(year, ofMonth - 1, 1, 12))
   return [day, day - weekday(day), first(month), first(month - ((month - 1) % 3)), first(1)][dataType] ?? day
@@ -15,7 +15,7 @@ const asked = (from: number, to: number) => {
   const [startTime = '', endTime = ''] = [from, to].map((day) => dayOf(startOf(day)))
   return { startTime, endTime }
 }
-export function periodsOf({ dataType }: Screen) {
+export function periodsOf({ dataType }: Pick<Screen, 'dataType'>) {
   const today = dayNumber(Date.now())
   const begin = beginOf(dataType, today)
   return {
@@ -28,7 +28,7 @@ export function periodsOf({ dataType }: Screen) {
 export type Asked = ReturnType<typeof asked>
 export const shortDay = (day: string) => day.slice(5).replace('-', '/')
 
-export function staffFor(world: World, { departmentId }: Screen) {
+export function staffFor(world: World, { departmentId }: Pick<Screen, 'departmentId'>) {
   const all = atWorkSince(world)
   return Number(departmentId) ? staffOf(world, departmentId, all) : all
 }

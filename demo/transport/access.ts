@@ -1,5 +1,6 @@
 // Who may do something with a car order now, and who hears of it.
 import { type Call, find, stop } from '../answer'
+import { attach, filesNamed } from '../files'
 import { notify } from '../messages'
 import { hasLeft } from '../people'
 import type { World } from '../world'
@@ -18,6 +19,12 @@ export function amount(text: string | undefined, what: string) {
 }
 export const tell = ({ world, me }: Call, to: string[], { id }: CarOrder, text: string) =>
   notify(world, to, { about: 'carOrder', id, text, from: me })
+/** The page of an order shows pictures alone: what it can't show isn't taken. */
+export function attachPictures(world: World, { id }: CarOrder, attachs: string[]) {
+  const other = filesNamed(world, attachs).find(({ type }) => !type.startsWith('image/'))
+  if (other) stop(`附件只能是图片，请移除“${other.name}”`)
+  attach(world, id, attachs)
+}
 export const about = (world: World, { goodsId, factoryWeight }: CarOrder) =>
   `${nameOf(goods(world), goodsId)} ${factoryWeight}吨`
 /** Who has dispatched it, or those who could have. */

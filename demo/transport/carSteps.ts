@@ -3,9 +3,9 @@ import { type Call, find, ok, refuse, remove, stop } from '../answer'
 import type { World } from '../world'
 import { about, amount, atState, joined, known, managed, type Sent, tell } from './access'
 import { cars, customers, drivers, driversAtWork, factories, goods } from './lists'
-import { CANCELLED, type CarOrder, COMPLETED, SENT, SETTLED, WAITING } from './record'
+import { CANCELLED, COMPLETED, SENT, SETTLED, WAITING } from './record'
 import { ADD_CAR, carManagers, managesCars, needToAdd } from './rights'
-import { carOrders, newNumber, shipOrders } from './store'
+import { addOrder, carOrders, shipOrders } from './store'
 import { shipSums } from './sums'
 
 function sourceOf(world: World, { goodsSourceType, goodsSourceId, goodsId }: Sent, weight: number) {
@@ -20,30 +20,6 @@ function sourceOf(world: World, { goodsSourceType, goodsSourceId, goodsId }: Sen
   return { sourceType: 2 as const, sourceId: ship.id, goodsId: ship.goodsId, buyingPrice: ship.buyingPrice }
 }
 
-const newOrder = (world: World): CarOrder => ({
-  id: crypto.randomUUID(),
-  orderNum: newNumber(world),
-  status: WAITING,
-  creatorId: '',
-  managerId: '',
-  driverId: '',
-  carId: '',
-  sourceType: 1,
-  sourceId: '',
-  goodsId: '',
-  factoryWeight: 0,
-  buyingPrice: 0,
-  customerId: '',
-  salePrice: 0,
-  freightPrice: 0,
-  arrivalWeight: 0,
-  addedAt: Date.now(),
-  soldAt: 0,
-  deliveredAt: 0,
-  totalRemark: '',
-  remark: '',
-})
-
 export function add(sent: Sent, call: Call) {
   const { world, me } = call
   const isDriver = sent.creatorType === '1'
@@ -54,8 +30,7 @@ export function add(sent: Sent, call: Call) {
   const factoryWeight = amount(sent.factoryWeight, '出厂重量')
   const source = sourceOf(world, sent, factoryWeight)
   const customer = isDriver ? undefined : find(customers(world), sent.customerId, '请选择客户')
-  const order: CarOrder = {
-    ...newOrder(world),
+  const order = addOrder(world, {
     ...source,
     creatorId: me.id,
     driverId,
@@ -64,8 +39,7 @@ export function add(sent: Sent, call: Call) {
     customerId: customer?.id ?? '',
     freightPrice: customer?.freightPrice ?? 0,
     remark: sent.remark ?? '',
-  }
-  carOrders(world).unshift(order)
+  })
   if (isDriver) tell(call, carManagers(world), order, `提交了新的汽运订单，等待派车：${about(world, order)}`)
   return ok(null, '添加成功')
 }
@@ -83,25 +57,28 @@ export function dispatch({ id, customerId, salePrice, remark }: Sent, call: Call
     managerId: me.id,
     soldAt: Date.now(),
   })
-  tell(call, [order.driverId], order, `给您派车：${about(world, order)}，送往${customer.name}`)
+  const what = `${about(world, order)}，送往${customer.name}`
+  tell(call, [order.driverId], order, `给您派车：${what}。不能承运时，请在工作台的“货运”中拒收`)
   return ok(null, '派车成功')
 }
 
 export function settle({ id }: Sent, call: Call) {
-  managed(id, call, COMPLETED).status = SETTLED
+  Object.assign(managed(id, call, COMPLETED), { status: SETTLED, settledAt: Date.now() })
   return ok(null, '结算成功')
 }
 export function cancel({ id }: Sent, call: Call) {
   const order = managed(id, call, WAITING, SENT)
-  if (order.status === SENT) tell(call, [order.driverId], order, `取消了订单：${about(call.world, order)}`)
+  tell(call, [order.driverId], order, `取消了订单：${about(call.world, order)}`)
   order.status = CANCELLED
   return ok(null, '订单已取消')
 }
 export function drop({ id }: Sent, call: Call) {
   const { world, me } = call
   const order = known(id, call)
-  atState(order, WAITING, CANCELLED)
-  if (order.creatorId !== me.id && !managesCars(world, me)) return refuse('该订单由管理员创建，请联系他删除')
+  if (managesCars(world, me)) atState(order, WAITING, CANCELLED)
+  else atState(order, WAITING)
+  if (order.status === WAITING)
+    tell(call, [order.creatorId, order.driverId], order, `删除了待派车的订单：${about(world, order)}`)
   remove(carOrders(world), order)
   return ok(null, '删除成功')
 }

@@ -4,7 +4,7 @@ import { momentOf } from '../time'
 import { amount, managed } from './access'
 import { cars, customers, factories, goods, nameOf } from './lists'
 import { type CarOrder, COMPLETED, SENT, UNDERWAY, WAITING } from './record'
-import { corrections, shipOrders } from './store'
+import { type Correction, corrections, shipOrders } from './store'
 import { carriedBy, shipSums, sumsOf } from './sums'
 import { sourceOf } from './views'
 
@@ -25,7 +25,7 @@ function correctPurchase(order: CarOrder, sent: Sent, { world }: Call) {
   Object.assign(order, { factoryWeight, buyingPrice, ...source, addedAt: momentOf(sent.addTime) || order.addedAt })
 }
 
-/** Until the load has arrived, there is no weight and no day of it. */
+/** Until the load has arrived, it has no weight there, and its day is a plan. */
 function correctSale(order: CarOrder, sent: Sent, { world }: Call) {
   const customer = find(customers(world), sent.customerId, '请选择客户')
   const freightPrice = amount(sent.freightPrice, '运价')
@@ -45,29 +45,33 @@ function correctSale(order: CarOrder, sent: Sent, { world }: Call) {
     freightPrice,
     salePrice,
     arrivalWeight,
-    deliveredAt: isArrived ? deliveredAt : 0,
+    deliveredAt,
     // One that came back as it was follows the new price and weight.
     total: typed !== before ? typed : isAnew ? undefined : order.total,
     totalRemark: sent.remark ?? '',
   })
 }
 
+/** What was bought, as it stands now. */
+const standing = (call: Call, order: CarOrder): Omit<Correction, 'byId' | 'time'> => ({
+  orderId: order.id,
+  factoryName: sourceOf(call, order),
+  goodsName: nameOf(goods(call.world), order.goodsId),
+  buyingPrice: order.buyingPrice,
+  carNum: nameOf(cars(call.world), order.carId),
+  factoryWeight: order.factoryWeight,
+})
+
 export function correct(sent: Sent, call: Call) {
   const { world, me } = call
   const order = managed(sent.id, call, WAITING, SENT, UNDERWAY, COMPLETED)
   const isSold = !!order.soldAt
   if (isSold !== (sent.editType === '2')) return refuse('订单状态已变更，请刷新后重试')
+  const isFirst = !corrections(world).some(({ orderId }) => orderId === order.id)
+  const before = { ...standing(call, order), byId: order.creatorId, time: order.addedAt }
   if (isSold) correctSale(order, sent, call)
   else correctPurchase(order, sent, call)
-  corrections(world).unshift({
-    orderId: order.id,
-    byId: me.id,
-    time: Date.now(),
-    factoryName: sourceOf(call, order),
-    goodsName: nameOf(goods(world), order.goodsId),
-    buyingPrice: order.buyingPrice,
-    carNum: nameOf(cars(world), order.carId),
-    factoryWeight: order.factoryWeight,
-  })
+  const after = { ...standing(call, order), byId: me.id, time: Date.now() }
+  corrections(world).unshift(after, ...(isFirst ? [before] : []))
   return ok(null, '修改成功')
 }

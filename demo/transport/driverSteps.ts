@@ -1,10 +1,9 @@
 // What a driver does with a car order: receive it or not, move goods on, deliver and complete it.
 import { type Call, find, ok, refuse } from '../answer'
-import { attach } from '../files'
-import { about, amount, driven, joined, managersOf, type Sent, tell, type WithFiles } from './access'
+import { about, amount, attachPictures, driven, joined, managersOf, type Sent, tell, type WithFiles } from './access'
 import { cars, customers, driversAtWork, goods, nameOf, ships } from './lists'
-import { type CarOrder, COMPLETED, LOADING, SENT, UNDERWAY, WAITING } from './record'
-import { carOrders, moves, newNumber, shipOrders } from './store'
+import { COMPLETED, LOADING, SENT, UNDERWAY, WAITING } from './record'
+import { addOrder, moves, shipOrders } from './store'
 import { carriedBy, sumsOf } from './sums'
 
 export function receive({ id }: Sent, call: Call) {
@@ -16,12 +15,15 @@ export function reject({ id, reason = '', attachs = [] }: WithFiles, call: Call)
   const { world, me } = call
   const order = driven(id, call, SENT)
   const why = decodeURIComponent(reason).trim()
-  attach(world, order.id, attachs)
+  attachPictures(world, order, attachs)
   tell(call, managersOf(world, order), order, `拒收了订单：${why || about(world, order)}`)
   Object.assign(order, {
     status: WAITING,
     soldAt: 0,
     salePrice: 0,
+    deliveredAt: 0,
+    total: undefined,
+    totalRemark: '',
     remark: joined(order.remark, `${me.name}拒收${why && `：${why}`}`),
   })
   return ok(null, '已拒收')
@@ -45,37 +47,47 @@ export function move({ id, type, driverId, carId, shipId, weight: typed }: Sent,
   const driver = find(driversAtWork(world, [1, 2]), driverId, '请选择司机')
   const car = find(cars(world), carId, '请选择车号')
   if (car.id === order.carId) return refuse('不能倒给同一辆车')
-  const other: CarOrder = {
-    ...order,
-    id: crypto.randomUUID(),
-    orderNum: newNumber(world),
+  // The goods go on as they were bought and sold. Whatever else is known of the order stays with its car.
+  const { status, creatorId, managerId, sourceType, sourceId, goodsId, buyingPrice } = order
+  const { customerId, salePrice, freightPrice } = order
+  const other = addOrder(world, {
+    ...{
+      status,
+      creatorId,
+      managerId,
+      sourceType,
+      sourceId,
+      goodsId,
+      buyingPrice,
+      customerId,
+      salePrice,
+      freightPrice,
+    },
     fromId: order.id,
     driverId: driver.id,
     carId: car.id,
     factoryWeight: weight,
     addedAt: time,
-    total: undefined,
-    totalRemark: '',
+    soldAt: time,
     remark: `由${nameOf(cars(world), order.carId)}倒货`,
-  }
-  carOrders(world).unshift(other)
+  })
   moves(world).unshift({ orderId: order.id, carNum: car.name, weight, remark: `转给${driver.name}`, time })
   tell(call, [driver.id], other, `倒给您${about(world, other)}`)
   return ok(null, '倒货成功')
 }
 
+/** Until the order is completed, another delivery corrects the first. */
 export function deliver({ id, weight: typed, customerId, attachs = [] }: WithFiles, call: Call) {
   const { world } = call
   const order = driven(id, call, UNDERWAY)
-  if (order.arrivalWeight) return refuse('该订单已送货，请点击完成')
   const arrivalWeight = amount(typed, '进站净重')
   const carried = carriedBy(world, order)
   if (arrivalWeight > carried) return refuse(`车上只剩${carried}吨，进站净重不能是${arrivalWeight}吨`)
   const customer = find(customers(world), customerId || order.customerId, '请选择客户')
-  const isOther = customer.id !== order.customerId
-  Object.assign(order, { arrivalWeight, deliveredAt: Date.now(), customerId: customer.id })
-  if (isOther) order.freightPrice = customer.freightPrice
-  attach(world, order.id, attachs)
+  attachPictures(world, order, attachs)
+  if (customer.id !== order.customerId) order.freightPrice = customer.freightPrice
+  const deliveredAt = order.arrivalWeight ? order.deliveredAt : Date.now()
+  Object.assign(order, { arrivalWeight, deliveredAt, customerId: customer.id })
   return ok(null, '送货成功')
 }
 
@@ -84,8 +96,8 @@ export function complete({ id, attachs = [] }: WithFiles, call: Call) {
   const order = driven(id, call, UNDERWAY)
   const { remainingWeight } = sumsOf(world, order)
   if (remainingWeight) return refuse(`车上还有${remainingWeight}吨，请先送货或倒货`)
+  attachPictures(world, order, attachs)
   order.status = COMPLETED
-  attach(world, order.id, attachs)
   const customer = nameOf(customers(world), order.customerId)
   const what = order.arrivalWeight ? `已确认送达：${customer}，${order.arrivalWeight}吨` : '已完成倒货'
   tell(call, managersOf(world, order), order, what)

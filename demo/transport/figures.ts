@@ -6,17 +6,18 @@ import { DAY, dayOf } from '../time'
 import type { World } from '../world'
 import { type CarOrder, SENT, UNDERWAY, WAITING } from './record'
 import { carOrders } from './store'
-import { isBought, sum, sumsOf } from './sums'
+import { boughtWeight, sum, sumsOf } from './sums'
 
 const ALWAYS = () => true
 function bought(world: World, fits: (day: string) => boolean = ALWAYS) {
-  const list = carOrders(world).filter((one) => isBought(world, one) && fits(dayOf(one.addedAt)))
-  const money = cents(sum(list, ({ factoryWeight, buyingPrice }) => factoryWeight * buyingPrice))
-  return { count: sum(list, ({ factoryWeight }) => factoryWeight), money }
+  const list = carOrders(world)
+    .filter(({ addedAt }) => fits(dayOf(addedAt)))
+    .map((one) => ({ weight: boughtWeight(world, one), price: one.buyingPrice }))
+  return { count: sum(list, ({ weight }) => weight), money: cents(sum(list, ({ weight, price }) => weight * price)) }
 }
 /** What has arrived, as it counts for the customer. */
 function sold(world: World, fits: (day: string) => boolean = ALWAYS) {
-  const list = carOrders(world).filter(({ deliveredAt }) => deliveredAt && fits(dayOf(deliveredAt)))
+  const list = carOrders(world).filter(({ arrivalWeight, deliveredAt }) => arrivalWeight && fits(dayOf(deliveredAt)))
   return {
     count: sum(list, ({ arrivalWeight }) => arrivalWeight),
     money: cents(sum(list, (one) => sumsOf(world, one).totalMoney)),

@@ -3,13 +3,14 @@ import type { CarOrder, DirectionRecord, EditRecord } from '../../src/api/carOrd
 import type { ShipOrder } from '../../src/api/shipOrder'
 import type { TransportConfig, TransportStatistics } from '../../src/api/transport'
 import { idOf } from '../company'
+import { storeFile } from '../files'
 import { company } from '../played'
 
 const MANAGER = '汪洋'
 const [DRIVER, OTHER] = ['范思哲', '田野']
 
 function transport() {
-  const { ask, told } = company()
+  const { ask, told, world } = company()
   const call = <T = null>(name: string, path: string, data: object = {}) => ask<T>(name, `/transport/${path}`, data)
   const order = (id: string, name = MANAGER) => call<CarOrder>(name, 'carOrder/detail', { id }).data
   const ship = (id: string) => call<ShipOrder>(MANAGER, 'shipOrder/detail', { id }).data
@@ -33,7 +34,7 @@ function transport() {
   }
   const dispatch = (id: string) =>
     call(MANAGER, 'carOrder/dispatch', { id, customerId: 'customer-1', salePrice: '120' })
-  return { call, told, order, ship, figures, buy, dispatch }
+  return { call, told, world, order, ship, figures, buy, dispatch }
 }
 
 test('a load is bought, corrected, refused, dispatched anew, partly moved, delivered and settled', () => {
@@ -81,7 +82,7 @@ test('a load is bought, corrected, refused, dispatched anew, partly moved, deliv
   correct({ freightPrice: '20' })
   expect(order(id)).toMatchObject({ totalMoney: 1900, freightMoney: 396 })
   const edits = call<EditRecord>(MANAGER, 'carOrder/editRecordList', { id, type: 2 }).rows
-  expect(edits).toHaveLength(4)
+  expect(edits.map(({ factoryWeight }) => factoryWeight)).toEqual([32, 32, 32, 32, 30])
   expect(edits[0]).toMatchObject({ operatorName: MANAGER, factoryName: '青石湾采石场' })
   expect(call(DRIVER, 'carOrder/settlement', { id }).statusCode).toBe(101)
   expect(call(MANAGER, 'carOrder/settlement', { id }).statusCode).toBe(100)
@@ -110,8 +111,71 @@ test('a ship is loaded by cars, and cars that load from it lower its stock', () 
   expect(call(MANAGER, 'shipOrder/settlement', { id: shipId }).msg).toBe('卸船完成后才能结算')
   call(MANAGER, 'shipOrder/statusEdit', { id: shipId, status: 4 })
   expect(ship(shipId)).toMatchObject({ stock: 0, loss: 2 })
+  expect(call(MANAGER, 'shipOrder/add', form).statusCode).toBe(100)
+  const again = { id: shipId, status: 3 }
+  expect(call(MANAGER, 'shipOrder/statusEdit', again).msg).toBe('东湾拓荒者还有未完成的船运单')
   expect(call(MANAGER, 'shipOrder/settlement', { id: shipId }).statusCode).toBe(100)
   expect(ship(shipId).btnList).toEqual([])
+})
+
+test('what cars bring onto a ship that a factory loads too is bought once', () => {
+  const { call, ship, buy, dispatch, figures } = transport()
+  const shipId = 'ship-order-3'
+  const { goodsId, shipId: shipNumber, portId, factoryId } = ship(shipId)
+  const before = figures().totalRestorkNumber
+  const id = buy({ goodsId })
+  dispatch(id)
+  call(DRIVER, 'carOrder/receive', { id })
+  expect(call(DRIVER, 'carOrder/direction', { id, type: 2, shipId, weight: '30' }).statusCode).toBe(100)
+  const load = { loadedWeight: 90, shippingPrice: 1, buyingPrice: 60, carTransportPrice: 1, loadedMoney: 0 }
+  const form = { id: shipId, goodsId, shipId: shipNumber, portId, factoryId, dischargeMoney: 0, ...load }
+  expect(call(MANAGER, 'shipOrder/edit', form).statusCode).toBe(100)
+  buy({ goodsSourceType: 2, goodsSourceId: shipId, goodsId: '', factoryWeight: '90' })
+  expect(figures().totalRestorkNumber).toBeCloseTo(before + 90)
+})
+
+test('photos of a refusal and of a delivery are seen at once, and nothing but photos is taken', () => {
+  const { call, world, order, buy, dispatch } = transport()
+  const file = { bytes: new Uint8Array(9), ownerId: idOf(DRIVER) }
+  storeFile(world, { ...file, id: 'photo', name: '轮胎.jpg', type: 'image/jpeg' })
+  storeFile(world, { ...file, id: 'paper', name: '说明.pdf', type: 'application/pdf' })
+  const id = buy()
+  dispatch(id)
+  expect(call(DRIVER, 'carOrder/reject', { id, attachs: ['/show?id=paper'] }).msg).toContain('说明.pdf')
+  expect(order(id).statusStr).toBe('待接收')
+  expect(call(DRIVER, 'carOrder/reject', { id, attachs: ['/show?id=photo'] }).statusCode).toBe(100)
+  expect(order(id).completedAttachList).toHaveLength(1)
+  expect(order(id).btnList!.map(({ name }) => name)).toContain('attachsView')
+})
+
+test('until it is completed, a delivery can be corrected; its planned day counts for no sale', () => {
+  const { call, order, buy, dispatch, figures } = transport()
+  const before = figures().totalSellMoney
+  const id = buy()
+  dispatch(id)
+  const planned = { ...order(id), editType: 2, deliverTime: '2099-01-02 08:00', totalMoney: '3000', remark: '' }
+  expect(call(MANAGER, 'carOrder/edit', planned).statusCode).toBe(100)
+  expect([order(id).deliverTime, figures().totalSellMoney]).toEqual(['2099-01-02 08:00', before])
+  call(DRIVER, 'carOrder/receive', { id })
+  call(DRIVER, 'carOrder/deliver', { id, weight: '20' })
+  expect(order(id, DRIVER).btnList!.map(({ name }) => name)).toEqual(['completed', 'deliver', 'directionRecordView'])
+  expect(call(DRIVER, 'carOrder/deliver', { id, weight: '29' }).statusCode).toBe(100)
+  expect(order(id)).toMatchObject({ arrivalWeight: 29, loss: 1 })
+  expect(order(id).deliverTime).not.toContain('2099')
+})
+
+test('a driver may delete what waits for its dispatch, and whoever made it hears of it, as he does of a manager’s steps', () => {
+  const { call, told, buy } = transport()
+  expect(call(OTHER, 'carOrder/delete', { id: buy() }).statusCode).toBe(101)
+  expect(call(DRIVER, 'carOrder/delete', { id: buy(), type: 1 }).statusCode).toBe(100)
+  expect(told(MANAGER)[0]).toContain('删除了待派车的订单')
+  for (const [step, words] of [
+    ['delete', '删除了待派车的订单'],
+    ['cancel', '取消了订单'],
+  ]) {
+    call(MANAGER, `carOrder/${step}`, { id: buy() })
+    expect(told(DRIVER)[0]).toContain(words)
+  }
 })
 
 test('what is moved to another car is sold for itself, and counts for the ship that it came from', () => {
@@ -124,7 +188,8 @@ test('what is moved to another car is sold for itself, and counts for the ship t
   const before = ship('ship-order-1').saleMoney
   call(DRIVER, 'carOrder/direction', { id, type: 1, driverId: idOf(OTHER), carId: 'car-2', weight: '10' })
   const moved = call(OTHER, 'carOrder/ingList').rows[0]!.id
-  expect(order(moved)).toMatchObject({ totalMoney: 0, totalMoneyRemark: '' })
+  expect(order(moved)).toMatchObject({ totalMoney: 0, totalMoneyRemark: '', salePrice: 120 })
+  expect(order(moved).sellTime).toBe(order(moved).addTime)
   call(OTHER, 'carOrder/deliver', { id: moved, weight: '10' })
   expect(ship('ship-order-1').saleMoney).toBe(Number(before) + 1200)
 })

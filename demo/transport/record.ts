@@ -28,16 +28,34 @@ export interface CarOrder {
   customerId: string
   salePrice: number
   freightPrice: number
-  /** 0 until it has arrived, and so the moments below. */
+  /** 0 until it has arrived. */
   arrivalWeight: number
   addedAt: number
+  /** 0 until then, as the moments below. */
   soldAt: number
+  /** Planned, until it has arrived. */
   deliveredAt: number
+  settledAt: number
   /** Typed in place of the one that follows from price and weight. */
   total?: number
   totalRemark: string
   remark: string
 }
+
+/** What isn't known of an order when it begins. */
+export const UNKNOWN = {
+  status: WAITING,
+  managerId: '',
+  customerId: '',
+  salePrice: 0,
+  freightPrice: 0,
+  arrivalWeight: 0,
+  soldAt: 0,
+  deliveredAt: 0,
+  settledAt: 0,
+  totalRemark: '',
+  remark: '',
+} satisfies Partial<CarOrder>
 
 /** Part of a load that went to another car or onto a ship. */
 export interface Move {

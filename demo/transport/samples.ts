@@ -55,6 +55,8 @@ const NAMED: Sample[] = [
   { driver: '任我行', status: CANCELLED, days: 2.1, weight: 30, remark: '工地停工，改日再送' },
 ]
 
+/** After so many days a load is paid. */
+const TO_PAY = 6
 const DRIVERS = [ME, '田野', '范思哲', '任我行']
 /** One or two loads a day, most of them settled by now. */
 const past = Array.from({ length: 44 }, (_, at): Sample => {
@@ -64,7 +66,7 @@ const past = Array.from({ length: 44 }, (_, at): Sample => {
   const ship = days > 18 && at % 2 ? 'ship-order-4' : at % 9 === 4 ? 'ship-order-1' : undefined
   return {
     driver: DRIVERS[at % DRIVERS.length]!,
-    status: days < 6 ? COMPLETED : SETTLED,
+    status: days < TO_PAY ? COMPLETED : SETTLED,
     days: Number(`${days}.${2 + (at % 2)}`),
     weight,
     arrived: onto ? 0 : Math.round(100 * weight - (at % 5) * 4) / 100,
@@ -104,6 +106,7 @@ export const carSamples = (world: World) =>
       addedAt,
       soldAt: isSold ? addedAt + 0.2 * HOUR : 0,
       deliveredAt: arrived ? addedAt + 0.25 * HOUR : 0,
+      settledAt: status === SETTLED ? lately(Number((days - TO_PAY).toFixed(1))) : 0,
       totalRemark: '',
       remark,
     }

@@ -19,11 +19,11 @@ const open = (id: unknown, call: Call) => {
   return ship.isSettled ? stop('该船运单已结算') : ship
 }
 
-/** A ship has one voyage at a time. */
-function freeShip({ world }: Call, shipId: string | undefined, own?: ShipOrder) {
+/** A ship has one voyage at a time: what is to be in this state needs one that is on no other. */
+function freeShip({ world }: Call, shipId: string | undefined, status: number, own?: ShipOrder) {
   const { id, name } = find(ships(world), shipId, '请选择船只')
   const isBusy = shipOrders(world).some((one) => one !== own && one.shipId === id && one.status !== DISCHARGED)
-  return isBusy ? stop(`${name}还有未完成的船运单`) : id
+  return isBusy && status !== DISCHARGED ? stop(`${name}还有未完成的船运单`) : id
 }
 /** A factory loads before the order is there to be changed. */
 function stateOf({ type }: Pick<ShipOrder, 'type'>, sent: string | undefined) {
@@ -38,13 +38,14 @@ export function addShip(sent: Sent, call: Call) {
   needToAdd(call, ADD_SHIP[type]!)
   const { id: driverId } = find(driversAtWork(world, [3]), sent.driverId, '请选择司机')
   const { id: portId } = find(ports(world), sent.portId, '请选择港口')
-  const shipId = freeShip(call, sent.shipId)
+  const status = type === FACTORY ? LOADING : stateOf({ type }, sent.status)
+  const shipId = freeShip(call, sent.shipId, status)
   const factoryId = type === FACTORY ? find(factories(world), sent.factoryId, '请选择工厂').id : ''
   const { id: goodsId, price } = find(goods(world), sent.goodsId, '请选择规格名')
   shipOrders(world).unshift({
     id: crypto.randomUUID(),
     type,
-    status: type === FACTORY ? LOADING : stateOf({ type }, sent.status),
+    status,
     isSettled: false,
     addedAt: Date.now(),
     shipId,
@@ -77,10 +78,10 @@ export function editShip(sent: Sent, call: Call) {
   const { world } = call
   const ship = open(sent.id, call)
   const prices = Object.entries(PRICES).map(([key, name]) => [key, price(sent[key], name)])
-  const shipId = freeShip(call, sent.shipId, ship)
+  const status = sent.status && Number(sent.status) !== ship.status ? stateOf(ship, sent.status) : ship.status
+  const shipId = freeShip(call, sent.shipId, status, ship)
   const { id: goodsId } = find(goods(world), sent.goodsId, '请选择货物')
   const { id: portId } = find(ports(world), sent.portId, '请选择港口')
-  const state = sent.status && Number(sent.status) !== ship.status ? stateOf(ship, sent.status) : ship.status
   const { dischargeWeight, loadedWeight } = shipSums(world, ship)
   if (goodsId !== ship.goodsId && loadedWeight && (dischargeWeight || broughtTo(world, ship)))
     return refuse(`船上已有${nameOf(goods(world), ship.goodsId)}，不能更换货物`)
@@ -91,7 +92,7 @@ export function editShip(sent: Sent, call: Call) {
     ship.factoryId = find(factories(world), sent.factoryId, '请选择工厂').id
   }
   const addedAt = momentOf(sent.addTime) || ship.addedAt
-  Object.assign(ship, Object.fromEntries(prices), { shipId, goodsId, portId, status: state, addedAt })
+  Object.assign(ship, Object.fromEntries(prices), { shipId, goodsId, portId, status, addedAt })
   return ok(null, '修改成功')
 }
 
@@ -99,9 +100,11 @@ export function changePort({ id, portId }: Sent, call: Call) {
   open(id, call).portId = find(ports(call.world), portId, '请选择港口').id
   return ok(null, '调港成功')
 }
-export function changeState({ id, status }: Sent, call: Call) {
+export function changeState({ id, status: sent }: Sent, call: Call) {
   const ship = open(id, call)
-  ship.status = stateOf(ship, status)
+  const status = stateOf(ship, sent)
+  freeShip(call, ship.shipId, status, ship)
+  ship.status = status
   return ok(null, '状态已修改')
 }
 export function settleShip({ id }: Sent, call: Call) {

@@ -2,7 +2,7 @@
 
 import { cents } from '../numbers'
 import type { World } from '../world'
-import { CANCELLED, type CarOrder, DISCHARGED, OWN, type ShipOrder } from './record'
+import { CANCELLED, type CarOrder, DISCHARGED, type ShipOrder } from './record'
 import { carOrders, moves, shipOrders } from './store'
 
 /** Without the dust that adding up figures leaves. */
@@ -51,6 +51,10 @@ export function shipSums(world: World, ship: ShipOrder) {
   }
 }
 
-/** Goods that came off another car or off the company's own loading had been bought before. */
-export const isBought = (world: World, { status, fromId, sourceId }: CarOrder) =>
-  status !== CANCELLED && !fromId && !shipOrders(world).some(({ id, type }) => id === sourceId && type === OWN)
+/** How much of a load had to be bought for it: what came off another car, or was brought onto its ship, had been before. */
+export function boughtWeight(world: World, { status, fromId, sourceId, factoryWeight }: CarOrder) {
+  if (status === CANCELLED || fromId) return 0
+  const ship = shipOrders(world).find(({ id }) => id === sourceId)
+  if (!ship?.factoryWeight) return ship ? 0 : factoryWeight
+  return round((factoryWeight * ship.factoryWeight) / (ship.factoryWeight + broughtTo(world, ship)))
+}

@@ -6,6 +6,7 @@ import type { Call } from '../answer'
 import { attachmentsOf } from '../files'
 import { personOf } from '../people'
 import { textOf } from '../time'
+import type { World } from '../world'
 import { cars, customers, factories, goods, nameOf, ports, ships } from './lists'
 import {
   CANCELLED,
@@ -47,26 +48,34 @@ const buttons = (names: string): OperateButton[] =>
     return title ? [{ name, title, icon: `qvi qvi-${icon}`, color }] : []
   })
 
-/** By the order's state; what moves it on comes first. */
+/** By the order's state; what moves it on comes first. Pictures are only offered where there are some. */
 const OF_MANAGERS: Record<number, string> = {
-  [WAITING]: 'dispatch edit editRecordView cancel delete',
-  [SENT]: 'edit editRecordView cancel',
-  [UNDERWAY]: 'edit directionRecordView editRecordView',
+  [WAITING]: 'dispatch attachsView edit editRecordView cancel delete',
+  [SENT]: 'edit attachsView editRecordView cancel',
+  [UNDERWAY]: 'edit attachsView directionRecordView editRecordView',
   [COMPLETED]: 'settlement edit attachsView directionRecordView editRecordView',
   [SETTLED]: 'attachsView directionRecordView editRecordView',
-  [CANCELLED]: 'delete editRecordView',
+  [CANCELLED]: 'delete attachsView editRecordView',
 }
 const OF_DRIVERS: Record<number, string> = {
-  [SENT]: 'receive',
-  [UNDERWAY]: 'deliver direction completed directionRecordView',
+  [WAITING]: 'delete attachsView',
+  [SENT]: 'receive attachsView',
+  [UNDERWAY]: 'deliver direction completed attachsView directionRecordView',
   [COMPLETED]: 'attachsView directionRecordView',
   [SETTLED]: 'attachsView directionRecordView',
 }
-function buttonsFor({ world, me }: Call, order: CarOrder) {
-  const isArrived = order.status === UNDERWAY && !sumsOf(world, order).remainingWeight
-  const driver = isArrived ? 'completed directionRecordView' : OF_DRIVERS[order.status]
-  const names = [order.driverId === me.id && driver, managesCars(world, me) && OF_MANAGERS[order.status]]
-  return buttons([...new Set(names.flatMap((some) => (some ? some.split(' ') : [])))].join(' '))
+const DELIVERED = 'completed deliver attachsView directionRecordView'
+const MOVED_ON = 'completed attachsView directionRecordView'
+function ofDriver(world: World, order: CarOrder) {
+  if (order.status !== UNDERWAY || sumsOf(world, order).remainingWeight) return OF_DRIVERS[order.status]
+  return order.arrivalWeight ? DELIVERED : MOVED_ON
+}
+function buttonsFor({ world, me }: Call, order: CarOrder, hasPictures: boolean) {
+  const own = (order.driverId === me.id && ofDriver(world, order)) || ''
+  const managed = (managesCars(world, me) && OF_MANAGERS[order.status]) || ''
+  // Who is both drives first, once there is something to drive.
+  const names = order.status === WAITING ? `${managed} ${own}` : `${own} ${managed}`
+  return buttons([...new Set(names.split(' '))].filter((name) => hasPictures || name !== 'attachsView').join(' '))
 }
 
 const NO_DAY = '0001-01-01'
@@ -80,6 +89,7 @@ export function carView(call: Call, order: CarOrder): Shown {
   const { id, orderNum, status, sourceType, sourceId, goodsId, customerId } = order
   const { factoryWeight, arrivalWeight, buyingPrice, salePrice, freightPrice, remark } = order
   const customer = customers(world).find((one) => one.id === customerId)
+  const pictures = attachmentsOf(world, id, me).flatMap(({ isImage, url }) => (isImage ? [url] : []))
   return {
     id,
     orderNum,
@@ -108,8 +118,8 @@ export function carView(call: Call, order: CarOrder): Shown {
     sellTime: order.soldAt ? textOf(order.soldAt) : NO_DAY,
     deliverTime: order.deliveredAt ? textOf(order.deliveredAt) : NO_DAY,
     remark,
-    completedAttachList: attachmentsOf(world, id, me).flatMap(({ isImage, url }) => (isImage ? [url] : [])),
-    btnList: buttonsFor(call, order),
+    completedAttachList: pictures,
+    btnList: buttonsFor(call, order, !!pictures.length),
   }
 }
 

@@ -24,6 +24,14 @@ const RISKS: [light: 'red' | 'yellow', why: string, fits: (task: Task) => boolea
   ['yellow', '等待负责人接收', ({ status }) => status === 0],
 ]
 
+/** Whatever isn't green is told anew twice a day, each at its own time, but not before there was a reason. */
+function warnedAt({ createdAt, closingTime, title }: Task) {
+  const [now, half] = [Date.now(), DAY / 2]
+  const own = half * chance(createdAt / HOUR, title.length)
+  const moments = [Math.floor((now - own) / half) * half + own, createdAt, momentOf(closingTime)]
+  return Math.max(...moments.filter((one) => one <= now))
+}
+
 export function lightFigures(call: Call, screen: Screen): LightFigures {
   const { world, me } = call
   const ids = staffFor(world, screen).map(({ id }) => id)
@@ -52,18 +60,19 @@ export function lightFigures(call: Call, screen: Screen): LightFigures {
     )
     return late.length ? round((100 * bad.length) / late.length) : 0
   }
+  // A day is the same in every range.
+  const week = finished(worksOf(world, ids, periodsOf({ dataType: 0 }).days))
   const closed = (from: number) => {
-    const done = finished(works).filter(({ task }) => task.completedAt > from && task.completedAt <= from + DAY).length
+    const done = week.filter(({ task }) => task.completedAt > from && task.completedAt <= from + DAY).length
     return done ? round((100 * done) / (done + soon(0))) : 0
   }
   const today = Date.now() - DAY
-  // Whatever isn't green is told anew twice a day.
   const warned = tasks
     .filter(({ light }) => light !== 'green')
-    .map(({ task, why }, at) => ({
+    .map(({ task, why }) => ({
       id: task.id,
       message: `${task.title}：${why}`,
-      time: Math.floor(Date.now() / HOUR) * HOUR - 11 * HOUR * chance(at, task.createdAt / DAY),
+      time: warnedAt(task),
     }))
   const [red, yellow, green] = [lane('red'), lane('yellow'), lane('green')]
   return {

@@ -1,11 +1,11 @@
 // Dashboards, and sets of them that take turns.
 import type { CarouselGroup, ScreenRecord, StandardKey } from '../../src/api/dataCenter'
 import { idOf } from '../company'
-import { records } from '../world'
+import { kept, records } from '../world'
 
 export interface Screen extends ScreenRecord {
   id: string
-  /** Nobody for those that the company begins with: they can't be deleted, or nothing could ever be made. */
+  /** Nobody for those that each company begins with: they can't be deleted, or nothing could ever be made. */
   creatorId: string
 }
 export interface Group extends CarouselGroup<string> {
@@ -34,7 +34,7 @@ const SAMPLE_STANDARDS: Record<StandardKey, string[]> = {
   customerSatisfactionStandardIds: ['standard-19', 'standard-20', 'standard-21'],
 }
 
-export const screens = records('dashboards', () =>
+export const screens = kept('dashboards', ({ hasSamples }) =>
   TYPES.map((screenTemplateName, at): Screen => {
     const templateType = at + 1
     const isStrategy = templateType === 6
@@ -46,7 +46,7 @@ export const screens = records('dashboards', () =>
       dataType: isStrategy ? 2 : templateType === 5 ? 0 : 1,
       templateType,
       screenTemplateId: `platform-${templateType}`,
-      additional: structuredClone(isStrategy ? SAMPLE_STANDARDS : NO_STANDARDS),
+      additional: structuredClone(isStrategy && hasSamples ? SAMPLE_STANDARDS : NO_STANDARDS),
       creatorId: '',
     }
   }),

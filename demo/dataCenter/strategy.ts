@@ -5,9 +5,11 @@ import { personOf } from '../people'
 import type { Points } from '../points'
 import { keyResultProgressOf } from '../targets/progress'
 import { targets } from '../targets/store'
-import { dayOf, inDays } from '../time'
+import type { Target } from '../targets/target'
+import { periodOf } from '../targets/views'
+import { DAY, dayOf } from '../time'
 import type { World } from '../world'
-import { mainDepartments, staffFor } from './period'
+import { mainDepartments, periodsOf, shortDay, staffFor } from './period'
 import type { Screen } from './screens'
 import { departmentNameOf, pointsFor, ranked } from './tasks'
 
@@ -21,17 +23,28 @@ const NAMES = [
 const USUAL = [82, 64, 76, 88, 71]
 const MINUTE = 60000
 
-/** The same for a minute; the one before stays what it was. */
-function indexes(isLast: boolean) {
+/** The same for a minute; those of the period before stay what they were. */
+function indexes(dataType: number, isLast: boolean) {
   const minute = isLast ? 0 : Math.floor(Date.now() / MINUTE)
-  const value = (at: number) => USUAL[at]! - (isLast ? 3 : 0) + Math.round(60 * chance(at, minute)) / 10
+  const value = (at: number) => {
+    // How much of the year's targets is reached doesn't depend on the range.
+    const ofRange = NAMES[at] === 'annualCompletionRate' ? 0 : 6 * chance(at, dataType)
+    return USUAL[at]! - (isLast ? 3 : 0) + ofRange + 4 * chance(at, minute)
+  }
   return Object.fromEntries(NAMES.map((name, at) => [name, Math.round(10 * value(at)) / 10])) as Required<Indexes>
 }
 
+/** What the indexes' course is drawn by: days of a month, weeks of a quarter, months of a year. */
+const daysAgo = (days: number) => shortDay(dayOf(Date.now() - days * DAY))
+const monthsAgo = (months: number) => `${((Number(dayOf(Date.now()).slice(5, 7)) + 11 - months) % 12) + 1}月`
+const STEPS: Record<number, (ago: number) => string> = { 2: daysAgo, 3: (ago) => daysAgo(7 * ago), 4: monthsAgo }
+const LAST = 9
+
 export function strategyFigures(world: World, screen: Screen, isLast: boolean): StrategyFigures {
   const ids = staffFor(world, screen).map(({ id }) => id)
-  const [startTime, endTime] = [90, 0].map((days) => inDays(-days).slice(0, 10)) as [string, string]
-  const points = pointsFor(world, ids, { startTime, endTime })
+  const { dataType } = screen
+  const { now } = periodsOf(screen)
+  const points = pointsFor(world, ids, now)
   const best = (key?: StandardKey) => {
     const counted = key ? screen.additional[key] : undefined
     const fits = ({ standard }: Points) => !counted || (!!standard && counted.includes(standard.id))
@@ -48,23 +61,27 @@ export function strategyFigures(world: World, screen: Screen, isLast: boolean): 
         }
       })
   }
-  const month = Number(dayOf(Date.now()).slice(5, 7))
-  const months = Array.from({ length: 10 }, (_, at) => `${((month + at + 1) % 12) + 1}月`)
-  const course = (of: number) => months.map((_, at) => Math.round(USUAL[of]! - 12 + at * 1.5 + 8 * chance(of, at)))
+  const steps = Array.from({ length: LAST + 1 }, (_, at) => (STEPS[dataType] ?? monthsAgo)(LAST - at))
+  const course = (of: number) =>
+    steps.map((_, at) => Math.round(USUAL[of]! - 12 + at * 1.5 + 8 * chance(of, at, dataType)))
+  const isNow = (target: Target) => {
+    const { startDate, endDate } = periodOf(world, target)
+    return startDate <= now.endTime && endDate >= now.startTime
+  }
   return {
-    ...indexes(isLast),
+    ...indexes(dataType, isLast),
     objectiveList: targets(world)
-      .filter(({ level }) => level === 1)
+      .filter((one) => one.level === 1 && isNow(one))
       .slice(0, 12)
       .map((one) => ({ name: one.name, progress: Math.round(1000 * keyResultProgressOf(world, one)) / 10 })),
     keyContributorsList: best(),
     innovationStandardList: best('innovationStandardIds'),
     roiAnalysisList: mainDepartments(world).map(({ name }, at) => ({
       name,
-      roi: Math.round(10 + 25 * chance(at, 7)) / 10,
+      roi: Math.round(10 + 25 * chance(at, dataType)) / 10,
     })),
     indexTrendChartData: {
-      xAxis: months,
+      xAxis: steps,
       healthIndexValues: course(0),
       organizationEfficiencyIndexValues: course(2),
       personnelExecutionIndexValues: course(3),

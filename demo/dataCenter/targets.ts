@@ -2,7 +2,7 @@
 import type { DeviationFigures, Shares, TargetFigures } from '../../src/api/dataCenter'
 import type { Call } from '../answer'
 import { chance } from '../chance'
-import { departmentOf, departmentsUnder, peopleOf, staffOf } from '../people'
+import { departmentOf, departmentsUnder, peopleOf } from '../people'
 import { type Points, sum } from '../points'
 import { daysOf } from '../statistics/asked'
 import { countsOf, worksOf } from '../statistics/works'
@@ -30,7 +30,6 @@ function current({ world, me }: Call, { departmentId }: Pick<Screen, 'department
     return isOurs && startDate <= today && endDate >= today && sees(world, target, me)
   })
 }
-const isReached = (world: World, target: Target) => keyResultProgressOf(world, target) >= 1
 
 export function targetFigures(call: Call, screen: Screen): TargetFigures {
   const { world } = call
@@ -42,13 +41,14 @@ export function targetFigures(call: Call, screen: Screen): TargetFigures {
   const { total, complete } = countsOf(works)
   const { promised, obtained, left } = promisesOf(works)
   const all = current(call, screen)
-  const reached = all.filter((one) => isReached(world, one)).length
   const aligned = all.filter(({ alignId }) => alignId).length
   const shown = all.map((one) => ({
     name: one.name,
+    isReached: keyResultProgressOf(world, one) >= 1,
     progress: percent(keyResultProgressOf(world, one)),
     execution: percent(executionOf(world, one) ?? 0),
   }))
+  const reached = shown.filter(({ isReached }) => isReached).length
   return {
     nowDateStr: todayInWords().nowDateStr,
     taskNumInfo: { total, complete, surplus: total - complete },
@@ -63,7 +63,7 @@ export function targetFigures(call: Call, screen: Screen): TargetFigures {
         { name: '执行进度', data: shown.map(({ execution }) => execution) },
       ],
     },
-    targetList: shown.map(({ name, progress }) => ({ name, progress })),
+    targetList: shown.filter(({ isReached }) => !isReached).map(({ name, progress }) => ({ name, progress })),
   }
 }
 
@@ -102,10 +102,15 @@ export function deviationFigures(call: Call, screen: Screen): DeviationFigures {
     staffFor(world, screen).map(({ id }) => id),
     now,
   )
+  const taken = new Set<string>() // some people work in two of them
+  const staffed = units.map(({ id, name }) => {
+    const ids = staffFor(world, { departmentId: id }).flatMap((one) => (taken.has(one.id) ? [] : one.id))
+    for (const one of ids) taken.add(one)
+    return { name, ids }
+  })
   const scores = (fits: (one: Points) => boolean) => ({
-    departmentList: units
-      .map(({ id, name }) => {
-        const ids = staffOf(world, id).map((one) => one.id)
+    departmentList: staffed
+      .map(({ name, ids }) => {
         return { name, score: Math.abs(sum(points.filter((one) => fits(one) && ids.includes(one.userId)))) }
       })
       .filter(({ score }) => score),

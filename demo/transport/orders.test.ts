@@ -82,7 +82,7 @@ test('a load is bought, corrected, refused, dispatched anew, partly moved, deliv
   correct({ freightPrice: '20' })
   expect(order(id)).toMatchObject({ totalMoney: 1900, freightMoney: 396 })
   const edits = call<EditRecord>(MANAGER, 'carOrder/editRecordList', { id, type: 2 }).rows
-  expect(edits.map(({ factoryWeight }) => factoryWeight)).toEqual([32, 32, 32, 32, 30])
+  expect(edits).toMatchObject([32, 32, 32, 32, 30].map((factoryWeight) => ({ factoryWeight })))
   expect(edits[0]).toMatchObject({ operatorName: MANAGER, factoryName: '青石湾采石场' })
   expect(call(DRIVER, 'carOrder/settlement', { id }).statusCode).toBe(101)
   expect(call(MANAGER, 'carOrder/settlement', { id }).statusCode).toBe(100)

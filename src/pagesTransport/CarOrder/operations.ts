@@ -35,7 +35,7 @@ const agreed = (order: CarOrder, fields: Agreed<CarOrder>, post: () => Promise<E
   asRead(
     order,
     fields,
-    () => getCarOrderDetail({ id: order.id }),
+    () => told(getCarOrderDetail({ id: order.id })),
     () => told(post()),
   )
 

@@ -87,7 +87,7 @@ test('a load goes from the factory to the customer, seen by its manager and its 
   await told(page, '结算成功')
   await expect(shown(page).getByText('已结算').first()).toBeVisible()
   await button(page, '修改记录').tap()
-  await expect(shown(page).getByText('汪洋')).toBeVisible()
+  await expect(shown(page).getByText('操作员：汪洋')).toHaveCount(2)
   await page.getByRole('button', { name: '返回' }).tap()
   await button(page, '查看附件').tap()
   const picture = page.locator('.van-image-preview img')

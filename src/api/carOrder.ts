@@ -63,27 +63,28 @@ export const addCarOrder = (data: {
   creatorType: 0 | 1
 }) => post('add')(data)
 
-/** What a correction sends: both sides, of which the service takes the one that is edited. */
-export interface CarOrderEdit
-  extends Pick<
-    CarOrder,
-    | 'goodsSourceType'
-    | 'goodsSourceId'
-    | 'goodsSourceName'
-    | 'goodsId'
-    | 'goodsName'
-    | 'carNum'
-    | 'buyingPrice'
-    | 'factoryWeight'
-    | 'addTime'
-    | 'customerId'
-    | 'customerName'
-    | 'freightPrice'
-    | 'salePrice'
-    | 'arrivalWeight'
-    | 'deliverTime'
-    | 'totalMoney'
-  > {
+type Corrected =
+  | 'goodsSourceType'
+  | 'goodsSourceId'
+  | 'goodsSourceName'
+  | 'goodsId'
+  | 'goodsName'
+  | 'carNum'
+  | 'buyingPrice'
+  | 'factoryWeight'
+  | 'addTime'
+  | 'customerId'
+  | 'customerName'
+  | 'freightPrice'
+  | 'salePrice'
+  | 'arrivalWeight'
+  | 'deliverTime'
+  | 'totalMoney'
+/**
+ * What a correction sends: both sides, of which the service takes the one that is edited. Each has to be there, as the
+ * service would forget what isn't.
+ */
+export type CarOrderEdit = { [Name in Corrected]: CarOrder[Name] } & {
   id: string
   /** As the order's `type`. */
   editType: string

@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, type Page, placeOf, shown, test, told } from '../../../tests/app'
 import { bridge, makePhone, type Phone } from '../../../tests/phone'
 
 const LIST = '/pagesA/dataCenter/index'
@@ -105,6 +105,24 @@ test('of a set only the dashboard in sight and its neighbours ask, and each come
   await expect(panel(page, '任务动态看板')).toBeVisible()
 })
 
+test('a finger on a panel’s tabs moves them, not the set', async ({ open, page }) => {
+  const items = [4, 2].map((type) => ({ id: `screen-${type}`, templateType: type, screenTemplateName: `第${type}种` }))
+  await page.route('**/carouselDetail', (route) =>
+    route.fulfill({ json: { statusCode: 100, data: { groupName: '大厅', intervalValue: 90, items } } }),
+  )
+  await open('/pagesA/dataCenter/carouselDetail?id=any')
+  const tabs = panel(page, '部门目标执行偏差').getByRole('tablist')
+  const { x, y, width } = await placeOf(tabs)
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', x?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: x ? [{ x, y: y + 20 }] : [] })
+  await touch('touchStart', x + width - 10)
+  for (let moved = 20; moved <= 140; moved += 20) await touch('touchMove', x + width - 10 - moved)
+  await touch('touchEnd')
+  await expect.poll(() => tabs.evaluate((strip) => strip.scrollLeft)).toBeGreaterThan(50)
+  await expect(shown(page).getByText('1/2')).toBeVisible()
+})
+
 test('every 90 seconds there are new figures; without network the last ones stay, and say so', async ({
   open,
   page,
@@ -196,7 +214,10 @@ test.describe('on a phone', () => {
     page.evaluate((name) => (globalThis as unknown as { phone: Phone }).phone.asked[name] ?? [], name)
   const locked = async (page: Page) => (await asked(page, 'ScreenOrientation.lock')).at(-1)
 
-  test('a tap turns the screen and hides its bar, and a back leaves it upright', async ({ open, page }) => {
+  test('a tap turns the screen and hides its bar; turned upright it has its title again, as after a back', async ({
+    open,
+    page,
+  }) => {
     await page.addInitScript(`(${makePhone})();${bridge}`)
     await open(LIST)
     await expect.poll(() => locked(page)).toEqual({ orientation: 'portrait' })
@@ -207,11 +228,17 @@ test.describe('on a phone', () => {
     await page.setViewportSize(WIDE)
     await button(page, '全屏').click()
     await expect.poll(() => asked(page, 'SystemBars.hide')).toHaveLength(1)
-    await expect(shown(page).getByRole('heading', { level: 1 })).toHaveCount(0)
+    const title = shown(page).getByRole('heading', { level: 1 })
+    await expect(title).toHaveCount(0)
+    await page.setViewportSize({ width: 390, height: 844 })
+    await expect(title).toBeVisible()
+    await page.setViewportSize(WIDE)
+    await button(page, '全屏').click()
+    await expect(title).toHaveCount(0)
     await page.goBack()
     await expect(card(page, '目标数字大屏')).toBeVisible()
     await expect.poll(() => locked(page)).toEqual({ orientation: 'portrait' })
-    await expect.poll(() => asked(page, 'SystemBars.show')).toHaveLength(1)
+    await expect.poll(() => asked(page, 'SystemBars.show')).toHaveLength(2)
   })
 })
 

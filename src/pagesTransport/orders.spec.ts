@@ -47,6 +47,7 @@ test('a load goes from the factory to the customer, seen by its manager and its 
     .getByRole('region', { name: '进行中的订单' })
     .getByRole('article')
     .filter({ hasText: '40吨' })
+  await expect(button(driver, '接收')).toBeVisible()
   await driver.context().setOffline(true)
   await button(driver, '接收').tap()
   await agree(driver)

@@ -17,8 +17,6 @@ test('a control shows what the service has accepted', async ({ open, page }) => 
   await expect(control(page, '研发中心')).toBeChecked()
   await page.unrouteAll()
 
-  await page.locator('.van-stepper__plus').click()
-  await expect(points).toHaveValue('21')
   await control(page, '前端组').click()
   await expect(points).toHaveCount(2)
   await control(page, '前端组').click()
@@ -26,8 +24,34 @@ test('a control shows what the service has accepted', async ({ open, page }) => 
   await control(page, '是否多设备登录').click()
   await expect(control(page, '是否多设备登录')).not.toBeChecked()
   await page.reload()
-  await expect(points).toHaveValue('21')
   await expect(control(page, '是否多设备登录')).not.toBeChecked()
+})
+
+test('taps on the points add up and are saved once, at the latest when the page is left', async ({ open, page }) => {
+  const saved: number[] = []
+  page.on('request', (request) => {
+    const { value } = Object.fromEntries(new URLSearchParams(request.postData() ?? ''))
+    if (request.url().endsWith('editUserSetting')) saved.push(JSON.parse(value ?? '').maxNoApprovalScore)
+  })
+  await open('/pages/user/index')
+  const addPoints = async (times: number) => {
+    for (let tap = 0; tap < times; tap++) await page.locator('.van-stepper__plus').click()
+  }
+  await page.getByRole('button', { name: /陈志远/ }).click()
+  await page.getByText('个人喜好').click()
+  await addPoints(5)
+  await expect.poll(() => saved).toEqual([25])
+  await expect(toast(page)).toBeVisible()
+  await addPoints(2)
+  await button(page, '返回').click()
+  await expect.poll(() => saved).toEqual([25, 27])
+})
+
+test('whoever has set nothing yet finds the controls there, and off', async ({ open, page }) => {
+  await page.route('**/getUserSetting', (route) => route.fulfill({ json: { statusCode: 100 } }))
+  await open(ADDRESS)
+  await expect(control(page, '任务发出后是否需要确认')).not.toBeChecked()
+  await expect(page.getByText('任务审批设置')).toHaveCount(0)
 })
 
 test('an edited preference stays on the screen until it is saved', async ({ open, page }) => {

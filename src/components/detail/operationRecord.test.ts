@@ -21,10 +21,10 @@ test.each<[number, RecordItem, string]>([
       editType: 4,
       editContent: [
         { rowIndex: 1, before: 'a', after: 'b', updateType: 1 },
-        { rowIndex: 2, before: 'c', after: 'd', updateType: 2 },
+        { rowIndex: 2, before: 'c', after: null, updateType: 2 },
       ],
     },
-    '1:b|-2:c-|2:d',
+    '1:b|-2:c-|2:',
   ],
   [2, { editType: 5, before: 'a', value: 'b' }, '修改前原因:a|修改后原因:b'],
   [2, { editType: 6, key: '名称', value: '新' }, ''],

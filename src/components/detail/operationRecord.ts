@@ -18,8 +18,8 @@ const SUMMARIES: Record<number, (item: RecordItem) => string> = {
   3: (item) => (item.before ? old(item.before) : named(item)),
   4: ({ editContent }) =>
     (editContent ?? [])
-      .map(({ rowIndex, before = '', after = '', updateType }) => {
-        return (updateType > 1 ? old(`${rowIndex}:${before}`) : '') + line(`${rowIndex}:${after}`)
+      .map(({ rowIndex, before, after, updateType }) => {
+        return (updateType > 1 ? old(`${rowIndex}:${before ?? ''}`) : '') + line(`${rowIndex}:${after ?? ''}`)
       })
       .join(''),
   5: ({ before, value }) => line(`修改前原因:${before ?? ''}`) + line(`修改后原因:${value ?? ''}`),

@@ -54,6 +54,10 @@ test('who has no team gets the wizard once, on top of the first page', async () 
   await openPage('/pagesTeam/selectDep')
   await vi.advanceTimersByTimeAsync(200)
   expect(stack.map((page) => page.path)).toEqual(['/pages/index/index', WIZARD, '/pagesTeam/selectDep'])
+  stack.splice(1)
+  await store.account.getUserInfo()
+  await vi.advanceTimersByTimeAsync(200)
+  expect(stack).toEqual(first)
 })
 
 test('the AI employees of a company are asked for once in five minutes', async () => {

@@ -69,7 +69,7 @@ test('after five minutes away everything is asked for again, before that only wh
     await page.clock.runFor(600)
   }
   await leaveFor('04:50')
-  expect(asked).not.toContain('myExecuteInfo')
+  expect(asked.filter((name) => ['myExecuteInfo', 'getProfile'].includes(name))).toEqual([])
   await leaveFor('05:10')
   expect(asked).toEqual(expect.arrayContaining(['waitList', 'AddBuryingPoint', 'myExecuteInfo']))
 })

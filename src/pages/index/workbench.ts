@@ -143,7 +143,7 @@ export function useWorkbench() {
   })
   onPageShow(() => {
     if (!hiddenAt) return
-    if (Date.now() - hiddenAt <= LONG_AWAY) return withUser(catchUp)
+    if (Date.now() - hiddenAt <= LONG_AWAY) return catchUp()
     upOperation(24, 1)
     return withUser(refresh)
   })

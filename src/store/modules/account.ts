@@ -36,8 +36,9 @@ export const useAccount = defineStore('account', {
       const answer = await asked
       const tooLate = userKey !== useConfig().userKey // somebody else has signed in since
       if (answer.statusCode !== 100 || tooLate) throw answer
+      const isNews = this.userInfo?.enterpriseId !== guid // who has left the wizard stays out of it
       this.userInfo = answer.data
-      if (answer.data.enterpriseId === guid) openWizard()
+      if (answer.data.enterpriseId === guid && isNews) openWizard()
       return answer.data
     },
     /** Without an answer the former settings stay. */

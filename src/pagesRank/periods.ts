@@ -29,4 +29,9 @@ export const PERIOD = {
   title: '周期',
   options: Object.entries(PERIODS).map(([value, [label]]) => ({ label, value: Number(value) })),
 } satisfies FilterField
-export const DEPARTMENT = { kind: 'departments', title: '部门', placeholder: '选择部门' } satisfies FilterField
+export const DEPARTMENT = {
+  kind: 'departments',
+  title: '部门',
+  placeholder: '选择部门',
+  scope: { type: 'selectDep', remembers: true },
+} satisfies FilterField

@@ -91,7 +91,12 @@ const CELLS: Cell[] = [
   ],
   ['running', 'askedChecker', '重写设备告警的推送规则', { progress: 0.2 }],
   ['changeAsked', 'creator', '开发移动端离线缓存功能', { score: 12, progress: 0.6 }],
-  ['changeAsked', 'executor', '撰写智慧园区项目的投标方案', { score: 12, progress: 0.25 }],
+  [
+    'changeAsked',
+    'executor',
+    '撰写智慧园区项目的投标方案',
+    { score: 12, progress: 0.25, workingHoursData: { estimated: 40, unit: 1 } },
+  ],
   ['changeAsked', 'creator', '迁移客户服务部的知识库', { kind: 'exeClosingTime', progress: 0.3 }],
   ['changeAsked', 'executor', '与银行商定新一年的授信额度', { kind: 'exeClosingTime', progress: 0.7 }],
   ['changeAsked', 'creator', '比选新办公区的装修供应商', { kind: 'exeCheckItems', items: '核对报价？ 实地考察' }],

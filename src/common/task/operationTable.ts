@@ -43,6 +43,14 @@ const rewrite =
   (page: PagePath, type?: number) =>
   ({ id }: OperatedTask): Operation => ({ page, query: { id, type, isEdit: 1 }, color: '#6a89e4' })
 
+/** Agrees to what the executor asks for, as the initiator has read it. */
+export function agreeToChange(task: OperatedTask): Operation {
+  const { id, exeEditType = 0, exeEditNew } = task
+  const question = REQUESTS[exeEditType]?.(exeEditNew) ?? '负责人申请修改任务，您确认通过吗？'
+  const agree = () => request('/task/taskInfo/exeEditPass', { data: { id } })
+  return step({ question, post: asRead(task, WISH, () => getDetail({ id }), agree) })
+}
+
 export const TASK: Operations<OperatedTask> = {
   pause: form('/pagesTask/operate/pause'),
   confidenceIndicator: form('/pagesTask/operate/confidenceIndicator'),
@@ -100,13 +108,7 @@ export const TASK: Operations<OperatedTask> = {
   checkerPass: step(post('checkerPass', '您确认接受委托成为该任务的审核人吗?')),
   exeCancelEdit: post('exeCancelSingleEdit'),
   // Lists don't say what is asked for: there the button leads to the task, which does.
-  exeEditPass: (task) => {
-    const { id, exeEditType, exeEditNew } = task
-    if (exeEditType == null) return step(elsewhere)
-    const question = REQUESTS[exeEditType]?.(exeEditNew) ?? '负责人申请修改任务，您确认通过吗？'
-    const agree = () => request('/task/taskInfo/exeEditPass', { data: { id } })
-    return step({ question, post: asRead(task, WISH, () => getDetail({ id }), agree) })
-  },
+  exeEditPass: (task) => (task.exeEditType == null ? step(elsewhere) : agreeToChange(task)),
   passHang: (_, { title }) => ({ post: '/task/taskInfo/passHang', text: title || '同意', isStep: true }),
   cancelHang: post('cancelHangApply', '您确定取消挂起吗？'),
   hangFiringApplyPass: step(post('firingApplyPass', '您确定同意启动任务吗？')),

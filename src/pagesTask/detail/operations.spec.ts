@@ -28,10 +28,26 @@ test('who may not change the points asks for it, and the initiator answers below
   await expect(page.getByText('变更为 18点')).toBeHidden()
 })
 
+test('a request of a kind that the service doesn’t name can be agreed to all the same', async ({ open, page }) => {
+  await page.route('**/taskInfo/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    delete answer.data.exeEditType
+    await route.fulfill({ json: answer })
+  })
+  await open(taskPage('task-changeAsked-creator'))
+  await button(page, '同意修改').click()
+  await expect(page.getByText('负责人申请修改任务，您确认通过吗？')).toBeVisible()
+  await agree(page)
+  await expect(button(page, '同意修改')).toBeHidden()
+})
+
 test('who has asked for a change goes on with the work, and finds the request above it', async ({ open, page }) => {
   await open(taskPage('task-changeAsked-executor'))
   await expect(page.getByRole('toolbar').getByRole('button')).toHaveText(['完成任务', '提交进展', '更多'])
   const request = page.getByRole('region', { name: '负责人申请修改贡献点' })
+  await button(page, '提交进展').click()
+  await expect(page.getByText('40小时')).toBeVisible()
+  await page.goBack()
   await request.getByRole('button', { name: '撤销申请' }).click()
   await expect(request).toBeHidden()
 })

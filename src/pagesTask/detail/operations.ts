@@ -5,6 +5,7 @@ import type { Operations } from '@/common/operations'
 import { Field } from '@/common/task/codes'
 import { normalizeTaskClosingTime } from '@/common/task/format'
 import { getOperateAction } from '@/common/task/operations'
+import { agreeToChange } from '@/common/task/operationTable'
 import { editProject } from '@/common/task/place'
 import { getTaskEditMode } from '@/common/task/rights'
 import { editClosingTime, hours, postTasks, preTasks } from './fields'
@@ -42,6 +43,7 @@ export function useOperations({ record: task, save, edit, change }: OpenTask, ch
   /** What only this page can do. */
   const OWN: Operations<object> = {
     recoveryExecute: { question: '您确定要恢复执行该任务吗？', run: recover, isStep: true },
+    exeEditPass: () => agreeToChange(task.value!),
     auditSettings: () => {
       const completeAttachment = !task.value?.completeAttachment
       const change = { type: Field.completeAttachment, content: String(completeAttachment) }
@@ -72,8 +74,8 @@ export function useOperations({ record: task, save, edit, change }: OpenTask, ch
   /** The request that waits on the task, and its buttons. */
   const request = computed(() => task.value?.operateAlert)
   const answers = computed(() => {
-    const { id = '', operateAlert, exeEditType, exeEditNew } = task.value ?? {}
-    return getOperateAction({ id, exeEditType, exeEditNew, operateBtns: operateAlert?.operateBtns }, undefined, OWN)
+    const { operateAlert, ...rest } = task.value ?? { id: '' }
+    return getOperateAction({ ...rest, operateBtns: operateAlert?.operateBtns ?? [] }, undefined, OWN)
   })
   /** Whoever has made the request goes on with the work, and finds there what takes the request back or words it anew. */
   const ownAnswers = computed(() => answers.value.filter(({ name }) => isOwn(name)))

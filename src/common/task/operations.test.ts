@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { OperateButton } from '@/api/task'
 import { questions, sheets, shownToast } from '@/platform/dialogs'
 import { listen } from '@/platform/events'
-import { topPage } from '@/platform/pages/stack'
+import { openPage, topPage } from '@/platform/pages/stack'
 import { fakeService, freshApp } from '../../../tests/service'
 import { getOperateAction } from './operations'
 import { getRewardOperateAction } from './reward'
@@ -159,13 +159,16 @@ test('an automated task has buttons of its own, and its page hears what became o
   expect(told).toEqual([])
 })
 
-test('only a reward that was claimed is told to the page', async () => {
+test('the page that offers a reward closes once it is claimed, and loads again after a refusal', async () => {
   const done = vi.fn()
+  await openPage('/pagesTask/reward/reward')
   const claim = () => getRewardOperateAction(task('get'), done)[0]?.func?.()
   fakeService({ '/task/rewardTask/get': { statusCode: 101, msg: '名额已满' } })
   await claim()
-  expect(done).not.toHaveBeenCalled()
+  expect(done).toHaveBeenLastCalledWith(false, true)
+  expect(topPage()?.path).toBe('/pagesTask/reward/reward')
   fakeService({ '/task/rewardTask/get': accepted })
   await claim()
-  expect(done).toHaveBeenCalledOnce()
+  expect(done).toHaveBeenLastCalledWith(false, false)
+  expect(topPage()?.path).toBe('/pages/index/index')
 })

@@ -1,18 +1,19 @@
 import { cover, toast } from '@/platform/dialogs'
 import { closePage, topPage } from '@/platform/pages/stack'
 import { outcomeOf, request } from '@/service/request'
-import { buttonsOf, type Operated, type Operations } from '../operations'
+import { type After, buttonsOf, type Operated, type Operations } from '../operations'
 import { wait } from '../submit'
 
-type Done = () => unknown
+type Done = (refused: boolean) => unknown
 
-/** Claims a reward task for the user. Once the service has answered, the page that offered it closes. */
+/** Claims a reward task for the user. The page that offered it closes, unless it has to show why that was refused. */
 export async function getReward({ id }: { id: string }, done?: Done) {
   const page = topPage()
   const { statusCode, msg } = await cover(outcomeOf(request('/task/rewardTask/get', { data: { id } })), '正在领取...')
   toast(msg)
-  if (statusCode === 100) done?.()
   if (statusCode === 0) return
+  done?.(statusCode !== 100)
+  if (statusCode !== 100) return
   await wait(1000)
   await closePage(page)
 }
@@ -28,8 +29,8 @@ export const REWARD: Operations<Operated> = {
     icon: 'check-circle',
     color: '#58c4bd',
     isStep: true,
-    run: ({ done }) => getReward({ id }, () => done?.(false)),
+    run: ({ done }) => getReward({ id }, (refused) => done?.(false, refused)),
   }),
 }
 
-export const getRewardOperateAction = (task: Operated, done?: Done) => buttonsOf(task, REWARD, { done })
+export const getRewardOperateAction = (task: Operated, done?: After['done']) => buttonsOf(task, REWARD, { done })

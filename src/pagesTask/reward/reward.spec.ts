@@ -45,6 +45,8 @@ test('who may not claim a reward learns why', async ({ open }) => {
   await page.route('**/rewardTask/get', (route) => route.fulfill({ json: { statusCode: 102, msg: '领取名额已满' } }))
   await button(page, '领取悬赏').tap()
   await told(page, '领取名额已满')
+  await page.waitForTimeout(1500) // by then it would have gone
+  await expect(row(page, '已领取数量')).toBeVisible()
 })
 
 test('the days of another cycle are chosen anew, and a refused department is taken back', async ({ open }) => {
@@ -54,6 +56,8 @@ test('the days of another cycle are chosen anew, and a refused department is tak
   await days.getByRole('switch', { name: '每月任务' }).tap()
   await days.getByRole('button', { name: '确认' }).tap()
   await told(page, '请至少选择一个日期')
+  await days.getByRole('button', { name: '14号' }).tap()
+  await days.getByRole('button', { name: '14号' }).tap()
   await days.getByRole('button', { name: '15号' }).tap()
   await days.getByRole('button', { name: '确认' }).tap()
   await expect(row(page, '循环日期')).toContainText('15日;')

@@ -7,12 +7,22 @@ import { useTaskDetail } from '@/components/task/taskDetail'
 import { emit } from '@/platform/events'
 
 /** As the pages of all tasks call its parts. */
-const read = ({ contents, items, cUsers, checker, labelId, attaList, ...reward }: rewardApi.RewardTaskRecord) => ({
+const read = ({
+  contents,
+  items,
+  cUsers,
+  checker,
+  labelId,
+  attaList,
+  customItemList,
+  ...reward
+}: rewardApi.RewardTaskRecord) => ({
   ...reward,
   content: contents,
   checkItems: items,
   ccUsers: cUsers,
   setChecker: checker,
+  customItemList: customItemList?.filter(({ type }) => type === 1), // the others are for whoever has claimed it
   userLabels: readJsonList<Label>(labelId),
   attachments: attaList?.map((file) => ({
     ...file,
@@ -41,5 +51,6 @@ export const useReward = (id: string) =>
     customFields: 46,
     records: () => getOperateList({ id, type: 9 }),
     attach: ({ url }) => rewardApi.addAttachment({ id, url }),
+    unsaved: '网络错误',
     undetached: '删除失败，请重试',
   })

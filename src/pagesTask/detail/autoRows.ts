@@ -10,19 +10,29 @@ type Row = Field<AutoTask>
 const can = mayEdit
 const issuesRewards = ({ type }: AutoTask) => type === 1
 
-const ofRewards: Row[] = [
-  {
+/** The service tells the department's name alone: which one it is, is known once it has been chosen here. */
+function rewardDepartment(): Row {
+  let last: { id: string; name: string }[] = []
+  const present = ({ rewardDepName }: AutoTask) => last.filter(({ name }) => name === rewardDepName)
+  return {
     label: '悬赏部门',
     icon: 'department',
     hint: '选择部门',
     text: ({ rewardDepName }) => rewardDepName,
     can,
     edit: editDepartments<AutoTask>(
-      () => [], // only their names are known
-      ([one]) => one && { type: 22, content: one.id, shows: { rewardDepName: one.name } },
+      present,
+      ([one], task) => {
+        if (!one || present(task)[0]?.id === one.id) return
+        last = [one]
+        return { type: 22, content: one.id, shows: { rewardDepName: one.name } }
+      },
       { multiple: false, type: 'selectDep', value: 0 },
     ),
-  },
+  }
+}
+
+const ofRewards: Row[] = [
   { label: '创建时间', icon: 'calendar', text: ({ createTime }) => formatTime(createTime) },
   limit('peopleNumber', '悬赏人数', '人', '修改领取人数'),
   limit('count', '每人领取次数', '次', '修改每人领取次数'),
@@ -98,7 +108,7 @@ export const rowsOf = (editRule: Edit<AutoTask>): Row[][] => [
     hours(49, can),
     difficulty(can),
   ],
-  ofRewards.map((row) => ({ ...row, when: issuesRewards })),
+  [rewardDepartment(), ...ofRewards].map((row) => ({ ...row, when: issuesRewards })),
   [priority(can), labels(3)],
   [
     initiator(),

@@ -108,12 +108,13 @@ const METRICS: Record<string, Metric> = {
   scoreType: spread(Object.fromEntries(Object.entries(KINDS).map(([name, kind]) => [name, isOf(kind)])), sum),
 }
 
-/** What each day has brought a head, of these kinds of points. */
+/** What each day has brought a head, of these kinds of points; of all kinds where none is named. */
 function efficiency(points: Points[], heads: number, numbers: string[], asked: Asked): Course {
   const dateList = daysOf(asked)
-  const counted = points.filter(isOf(...numbers.flatMap((number) => NUMBERED[Number(number) - 1] ?? [])))
+  const kinds = numbers.flatMap((number) => NUMBERED[Number(number) - 1] ?? [])
+  const counted = kinds.length ? points.filter(isOf(...kinds)) : points
   const dataList = daily(dateList, counted).map((score) => rateOf(score, heads))
-  return { dateList, dataList: numbers.length ? [{ name: '人均贡献', dataList }] : [] }
+  return { dateList, dataList: [{ name: '人均贡献', dataList }] }
 }
 
 type Level = Asked & { categoryId?: string; standardId?: string }

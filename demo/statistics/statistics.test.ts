@@ -110,7 +110,7 @@ test('a department holds those below it, and nobody twice', () => {
   expect(total(kinds.flatMap(({ value }) => value))).toBe(points)
   const efficiency = (scoreType: number[]) =>
     ofDepartment<Statistics.Course>('score', 'efficiency', '研发中心', { scoreType }).dataList
-  expect(efficiency([])).toEqual([])
+  expect(efficiency([])).toEqual(efficiency([1, 2, 3, 4, 5])) // an empty list doesn't arrive
   expect(total(efficiency([3])[0]!.dataList)).toBeLessThan(total(efficiency([1, 2, 3, 4, 5])[0]!.dataList))
 })
 

@@ -199,7 +199,7 @@ const NOTHING: { [Form in keyof DepartmentAnswers]: Empty<DepartmentAnswers[Form
 /** `type` names what is asked of the department; the form of the answer depends on it. */
 export type MetricQuery = Omit<StatisticsQuery, 'type'> & {
   type: string
-  /** Which kinds of points count; without any there are none. */
+  /** Which kinds of points count; all of them where there are none. */
   scoreType?: number[]
 }
 const ofDepartment =

@@ -37,6 +37,10 @@ const spreads = columnsFor(getDepScoreData('spread'), {
   scoreType: '贡献类型分布',
 })
 
+const askEfficiency = getDepScoreData('course')
+/** The service takes no kinds at all for every kind. */
+const NONE = { statusCode: 100, msg: '', data: { dateList: [], dataList: [] }, rows: [], total: 0 }
+
 /** What a department's points say of a period; of its efficiency, only these kinds count. */
 export const departmentScores = (kinds: () => number[]) =>
   joined(
@@ -44,10 +48,10 @@ export const departmentScores = (kinds: () => number[]) =>
     spreads,
     figureTable(
       {
-        efficiency: asking(getDepScoreData('course'), (query: StatisticsQuery) => ({
-          ...metric('efficiency')(query),
-          scoreType: kinds(),
-        })),
+        efficiency: asking(
+          async (asked) => (asked.scoreType.length ? askEfficiency(asked) : NONE),
+          (query: StatisticsQuery) => ({ ...metric('efficiency')(query), scoreType: kinds() }),
+        ),
       },
       [{ of: 'efficiency', title: '部门人效', show: (answer) => courses(answer, '暂无部门人效数据') }],
     ),

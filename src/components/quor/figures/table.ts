@@ -112,7 +112,7 @@ export const stacked = ({ xData, yData }: Spread, empty: string, colours: string
       ]
     : [{ empty }]
 
-/** A line for each of several values, by day. */
+/** A line for each of several values, by day. It opens at the last days. */
 export const courses = ({ dateList, dataList }: Course, empty: string): Drawing[] =>
   dataList.length
     ? [
@@ -121,7 +121,7 @@ export const courses = ({ dateList, dataList }: Course, empty: string): Drawing[
             type: 'line',
             categories: dateList,
             series: dataList.map((one, at) => ({ name: one.name, data: one.dataList, color: getRandomColor(at) })),
-            options: wide(),
+            options: wide({ fromEnd: true }),
           },
         },
       ]

@@ -110,10 +110,10 @@ test('without network the list stays, and goes on when the user asks again', asy
   await expect(shown(page).getByRole('article')).toHaveCount(1) // a long list goes on by itself, scrolled to its end
   await page.route('**/taskInfo/list', (route) => route.abort())
   await search.fill('测试')
-  await told(page, '网络错误')
+  await told(page, '加载失败，请下拉重试')
   await expect(found).toBeVisible()
   await page.unrouteAll()
-  await button(page, '网络错误，点击重试').click()
+  await button(page, '加载失败，点击重试').click()
   await expect(row(page, '支付页回归测试')).toBeVisible()
 })
 

@@ -64,7 +64,7 @@ test('each board says why it has nothing, and the progress opens though the mark
   await page.route('**/task/board/query', (route) => route.abort())
   await page.route('**/task/proceed/read', (route) => route.abort())
   await open('/pagesTeam/board/board')
-  const again = panel(page).getByRole('button', { name: '网络错误，点击重试' })
+  const again = panel(page).getByRole('button', { name: '看板数据加载失败，点击重试' })
   await expect(again).toBeVisible()
   await page.unroute('**/task/board/query')
   await again.click()

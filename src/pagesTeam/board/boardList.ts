@@ -10,6 +10,9 @@ export interface Wanted {
   order: number
 }
 
+/** What the result board says without network. */
+export const LOST = '看板数据加载失败，请稍后重试'
+
 /** A list that starts over whenever something else is wanted. */
 export function useBoardList<Wanted, Row>(
   wanted: () => Wanted,

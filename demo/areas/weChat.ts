@@ -2,7 +2,7 @@
 import { addAccount, signIn } from '../accounts'
 import { area, ok, refuse } from '../answer'
 import { keptByHost } from '../world'
-import { takeCode } from './comm'
+import { takeCode, wrongCode } from './comm'
 
 interface WeChatUser {
   openId: string
@@ -39,7 +39,7 @@ export default area({
     const { owners, waiting } = users(world)
     const user = waiting.get(id)
     if (!user) return refuse('绑定已失效，请重新使用微信登录')
-    if (!takeCode(world, phone, '10', code)) return refuse('验证码错误或已失效')
+    if (!takeCode(world, phone, '10', code)) return wrongCode(world, phone, '10')
     const { nickName: name, headImg } = user
     const account = host.accounts.find((one) => one.phone === phone) ?? addAccount(host, phone, { name, headImg })
     owners.set(user.unionId, account.id)

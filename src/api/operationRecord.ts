@@ -9,7 +9,9 @@ export interface RecordItem {
   value?: string | { reason?: string }[] | null
   before?: string | null
   /** The changed rows of a list field. */
-  editContent?: { rowIndex: string | number; before?: string | null; after?: string | null; updateType: number }[] | null
+  editContent?:
+    | { rowIndex: string | number; before?: string | null; after?: string | null; updateType: number }[]
+    | null
   remark?: string | null
   attachs?: Attachment[] | null
 }

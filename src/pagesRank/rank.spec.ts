@@ -71,6 +71,8 @@ test('a medal has a period and a department of its own', async ({ open, page }) 
   await expect(medal).toContainText('董明哲市场部')
   await expect(medal).not.toContainText('总经办')
   expect(await other.innerText()).toBe(people)
+  await other.getByRole('button', { name: '部门：' }).click()
+  await expect(shown(page).getByRole('radio', { name: '市场部' })).toBeChecked() // as chosen last
 })
 
 test('a custom ranking keeps its rows when a page fails, and is computed anew for another period', async ({

@@ -49,6 +49,20 @@ test('who may not claim a reward learns why', async ({ open }) => {
   await expect(row(page, '已领取数量')).toBeVisible()
 })
 
+test('a reward shows its own fields, and not those that are filled in with the result', async ({ open, page }) => {
+  await page.route('**/rewardTask/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    const group = (type: number, name: string) => {
+      return { id: name, type, name, itemList: [{ id: name, name, type: 1, value: '1' }] }
+    }
+    answer.data.customItemList = [group(1, '客户编号'), group(2, '验收编号')]
+    await route.fulfill({ json: answer })
+  })
+  await open(detail('reward-2'))
+  await expect(shown(page).getByText('客户编号').first()).toBeVisible()
+  await expect(shown(page).getByText('验收编号')).toHaveCount(0)
+})
+
 test('the days of another cycle are chosen anew, and a refused department is taken back', async ({ open }) => {
   const page = await open(detail('reward-issued'))
   await row(page, '循环日期').tap()

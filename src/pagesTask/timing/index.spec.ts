@@ -35,6 +35,34 @@ test('a recurring task is set up, listed with its next run, and changed in place
   await expect(row(page, '发送规则')).toContainText('每天 09:00')
 })
 
+test('the department of a reward is ticked when it is chosen anew, and saved only where it is another', async ({
+  open,
+  page,
+}) => {
+  const given = { type: 1, isEdit: true, rewardDepName: '市场部' }
+  await page.route('**/autoTask/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, ...given } } })
+  })
+  let saved = 0
+  await page.route('**/autoTask/singleEdit', (route) => {
+    saved += 1
+    given.rewardDepName = '财务部'
+    return route.fulfill({ json: { statusCode: 100, msg: '修改成功' } })
+  })
+  await open(detail('auto-task-2'))
+  const department = shown(page).getByRole('radio', { name: '财务部' })
+  await row(page, '悬赏部门').tap()
+  await department.check()
+  await button(page, '确定').tap()
+  await expect(row(page, '悬赏部门')).toContainText('财务部')
+  await row(page, '悬赏部门').tap()
+  await expect(department).toBeChecked()
+  await button(page, '确定').tap()
+  await expect(row(page, '悬赏部门')).toContainText('财务部')
+  expect(saved).toBe(1)
+})
+
 test('what runs at once is a task like others', async ({ open }) => {
   const page = await open(detail('auto-task-2'))
   await button(page, '立即执行').tap()

@@ -60,6 +60,23 @@ test('who likes a record is shown with it', async ({ open }) => {
   await expect(page.getByRole('listitem').filter({ hasText: '李思涵' })).toBeVisible()
 })
 
+test('a notice’s picture opens in full size, though only its name says that it is one', async ({ open, page }) => {
+  const file = {
+    id: 'file-1',
+    fileName: '展台.png',
+    thumbnail: '/api/comm/res/show?id=1&min=1',
+    url: '/api/comm/res/show?id=1',
+  }
+  await page.route('**/message/notice/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, attachmentList: [file] } } })
+  })
+  await open('/pagesTeam/notice/textDetail?id=publication-1')
+  const pictures = page.waitForRequest(/res\/show.*min=0/)
+  await page.getByRole('button', { name: '展台' }).click()
+  await pictures
+})
+
 test('bulletins come page by page; what takes points away looks like it', async ({ open }) => {
   const page = await open('/pagesTeam/notice/publicNotice')
   const colour = (score: string) =>

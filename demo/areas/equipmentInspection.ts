@@ -5,7 +5,7 @@ import { isWanted, type Wanted } from '../inspection/filter'
 import { heldBy } from '../inspection/leavers'
 import { isProblem } from '../inspection/levels'
 import { moves } from '../inspection/moves'
-import type { Inspection } from '../inspection/record'
+import { type Inspection, Status } from '../inspection/record'
 import { isOpen, waitsFor } from '../inspection/steps'
 import { inspections, involved, sees } from '../inspection/store'
 import { type Asked, start, submit, wantedBy } from '../inspection/submit'
@@ -23,7 +23,12 @@ const listBy =
   }
 
 /** What a list's filter calls the states. Any other code finds all. */
-const FILTERS: Record<string, number[]> = { 1: [1], 2: [3], 3: [6], 4: [5, 7] }
+const FILTERS: Record<string, number[]> = {
+  1: [Status.running],
+  2: [Status.inAudit],
+  3: [Status.toConfirm],
+  4: [Status.refusalAppealed, Status.resultAppealed],
+}
 interface TaskWanted extends Wanted {
   issue?: string
   isCC?: string
@@ -34,7 +39,7 @@ const isMeant = (one: Inspection, asked: TaskWanted) =>
   (FILTERS[asked.status ?? '']?.includes(one.status) ?? true) &&
   (!Number(asked.issue) || one.level === Number(asked.issue))
 
-const isToInspect = ({ status }: Inspection) => status === 1
+const isToInspect = ({ status }: Inspection) => status === Status.running
 
 export default area(
   {

@@ -8,7 +8,7 @@ import { createPlan } from '../inspection/newPlan'
 import { editPlan, planToEdit } from '../inspection/planEdits'
 import { planDetail, planRow, planStatistic } from '../inspection/planViews'
 import type { Plan } from '../inspection/record'
-import { mayKeep, plans } from '../inspection/store'
+import { deletedPlans, mayKeep, plans } from '../inspection/store'
 
 interface ById {
   id: string
@@ -42,7 +42,9 @@ export default area({
     return ok(null, `已${title}`)
   },
   '/equipmentInspection/plan/delete': ({ id }: ById, call) => {
-    remove(plans(call.world), planToEdit(id, call))
+    const plan = planToEdit(id, call)
+    remove(plans(call.world), plan)
+    deletedPlans(call.world).push(plan)
     return ok(null, '已删除')
   },
 })

@@ -1,7 +1,7 @@
 // The devices that are inspected, and the places where: two lists of the same kind.
 import { area, type Call, find, ok, type PageAsked, page, refuse, remove } from '../answer'
 import type { Plan } from '../inspection/record'
-import { equipment, needKeeper, places, plans, type Things } from '../inspection/store'
+import { deletedThings, equipment, needKeeper, places, plans, type Things } from '../inspection/store'
 
 interface Given {
   id: string
@@ -43,7 +43,9 @@ const keeping = (path: string, kind: string, things: Things, isUsed: (plan: Plan
       needKeeper(call)
       const user = plans(call.world).find((plan) => isUsed(plan, id))
       if (user) return refuse(`巡检计划「${user.title}」正在使用该${kind}，不能删除`)
-      remove(things(call.world), find(things(call.world), id, gone))
+      const thing = find(things(call.world), id, gone)
+      remove(things(call.world), thing)
+      deletedThings(call.world).push(thing)
       return ok(null, '删除成功')
     },
   }

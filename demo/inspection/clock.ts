@@ -3,7 +3,7 @@ import { note, plain } from '../changes'
 import { notify } from '../messages'
 import type { World } from '../world'
 import { inspectionOf } from './issue'
-import type { Plan } from './record'
+import { type Plan, Status } from './record'
 import { nextAfter } from './schedule'
 import { award, settlePeriods } from './scores'
 import { inspections, plans } from './store'
@@ -19,10 +19,15 @@ function issue(world: World, plan: Plan, time: number) {
   notify(world, [one.executorId], { about: 'inspectionTask', id: one.id, text, from: me })
 }
 
-/** Each is issued ahead of its time, as long before as the plan says. */
+/** Ahead of its time, as long as the plan says. What a new plan would have missed by that goes out at its time: until then the plan is completed. */
+function issuedAt({ lead, createdAt }: Plan, time: number) {
+  const ahead = time - lead * 60000
+  return ahead < createdAt ? time : ahead
+}
+
 export function issueDue(world: World, now = Date.now()) {
   for (const plan of plans(world).filter(({ isRunning }) => isRunning))
-    for (let time = nextAfter(plan, plan.since); time && time - plan.lead * 60000 <= now; ) {
+    for (let time = nextAfter(plan, plan.since); time && issuedAt(plan, time) <= now; ) {
       issue(world, plan, time)
       plan.since = time
       time = nextAfter(plan, time)
@@ -31,7 +36,7 @@ export function issueDue(world: World, now = Date.now()) {
 
 function findLate(world: World, now: number) {
   for (const one of inspections(world)) {
-    if (one.status !== 1 || one.lateAt || one.endAt > now) continue
+    if (one.status !== Status.running || one.lateAt || one.endAt > now) continue
     one.lateAt = now
     const text = `「${plain(one.title)}」已超过截止时间，请尽快巡检`
     notify(world, [one.executorId], { about: 'inspectionTask', id: one.id, text })

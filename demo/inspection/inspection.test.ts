@@ -5,6 +5,8 @@ import { company } from '../played'
 import { pointsOf, sum } from '../points'
 import { DAY } from '../time'
 import { passTime } from './clock'
+import { heldBy } from './leavers'
+import { Status } from './record'
 import { nextAfter } from './schedule'
 import { inspections, plans } from './store'
 
@@ -112,6 +114,45 @@ test('a plan issues each inspection once, ahead of its time, and none while it i
   ask(MANAGER, `${PATH}/plan/setStatus`, { id: plan.id, status: 2 })
   passTime(world, next + 3 * DAY)
   expect(count()).toBe(2)
+})
+
+test('what a new plan would have missed goes out at its time, when the plan is complete', () => {
+  const { world, ask } = played()
+  const made = { title: '新计划', checkItems: [{ name: '正常' }], cycleType: 1, cycleTime: [['08', '30']] }
+  const staff = { executorId: idOf(INSPECTOR), superintendentId: idOf(OWNER) }
+  ask(MANAGER, `${PATH}/plan/create`, { ...made, ...staff, sendTime: 3000 })
+  const plan = plans(world)[0]!
+  const issued = () => inspections(world).filter(({ planId }) => planId === plan.id)
+  const time = nextAfter(plan, Date.now())!
+  passTime(world, time - 1)
+  expect(issued()).toHaveLength(0)
+  ask(MANAGER, `${PATH}/plan/edit`, { id: plan.id, type: 'equipment', value: 'device-1' })
+  passTime(world, time)
+  expect(issued().map(({ equipmentId }) => equipmentId)).toEqual(['device-1'])
+})
+
+test('an inspection goes on as it was when its plan and its device are deleted', () => {
+  const { ask, plan, edit, task, submit, seenBy } = played()
+  ask(MANAGER, `${PATH}/equipment/add`, { name: '旧水泵', displayOrder: 99 })
+  const { data } = ask<{ value: string }[]>(MANAGER, `${PATH}/equipment/selectList`)
+  const device = data.at(-1)!.value
+  edit('equipment', device)
+  task.equipmentId = device
+  ask(MANAGER, `${PATH}/plan/delete`, { id: plan.id })
+  expect(ask(MANAGER, `${PATH}/equipment/delete`, { id: device }).msg).toBe('删除成功')
+  submit(1)
+  expect([task.status, seenBy(INSPECTOR).equipment]).toEqual([Status.inAudit, '旧水泵'])
+})
+
+test('who takes over from an inspector inspects what is to come; what was reported stays where it was', () => {
+  const { world, task, submit, step } = played()
+  const person = world.people.find(({ name }) => name === INSPECTOR)!
+  const held = () => heldBy(world, person).filter(({ id }) => id === task.id)
+  expect(held().map(({ except }) => except)).toEqual([[idOf(OWNER), idOf(AUDITOR)]])
+  submit(1)
+  expect(held()).toEqual([])
+  step(AUDITOR, 'submitRejected')
+  expect(held()).toHaveLength(1)
 })
 
 test('a plan’s code lets its inspector do what is due, and a colleague a reward task', () => {

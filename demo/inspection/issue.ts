@@ -1,5 +1,5 @@
 // What a plan makes of each of its days: one inspection for one time.
-import type { Inspection, Plan } from './record'
+import { type Inspection, type Plan, Status } from './record'
 
 const DAY = 1440
 
@@ -10,7 +10,7 @@ export function inspectionOf(plan: Plan, time: number, more: Partial<Inspection>
     id,
     planId: plan.id,
     title: plan.title,
-    status: 1,
+    status: Status.running,
     isReward: false,
     time,
     endAt: time + (plan.duration || DAY) * 60000,

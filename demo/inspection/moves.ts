@@ -4,7 +4,7 @@ import { type Call, ok, refuse } from '../answer'
 import { note, plain } from '../changes'
 import { attach } from '../files'
 import { notify } from '../messages'
-import type { Inspection } from './record'
+import { type Inspection, Status } from './record'
 import { award } from './scores'
 import { mayTake, personIn, STATES, STEPS } from './steps'
 import { inspectionFor } from './store'
@@ -41,7 +41,7 @@ function startAgain(one: Inspection) {
 
 export function arrive(one: Inspection, status: number, reason?: Inspection['reason']) {
   Object.assign(one, { status, reason, changedAt: Date.now() })
-  if (status === 1) startAgain(one)
+  if (status === Status.running) startAgain(one)
 }
 
 function keptReason({ reason }: Inspection, name?: InspectionReason) {
@@ -56,7 +56,7 @@ const taking =
     const text = decodeURIComponent(reason).trim()
     if (text.length > 500) return refuse('备注不能超过500字')
     const written = writes && { ...write(call, one, text, attachs), name: writes }
-    const accepts = one.status === 6 && step.path === 'confirmResult'
+    const accepts = one.status === Status.toConfirm && step.path === 'confirmResult'
     arrive(one, typeof to === 'number' ? to : to(one), written ?? keptReason(one, keeps))
     if (renews) one.endAt = Math.max(one.endAt, Date.now() + one.endAt - one.time)
     const said = written && (text || attachs?.length)

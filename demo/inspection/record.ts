@@ -1,6 +1,19 @@
 // Inspection plans and the inspections that they issue, as the service keeps them.
 import type { InspectionReason, PlanCheckItem, ScoreSetting } from '../../src/api/equipmentInspection'
 
+export enum Status {
+  running = 1,
+  cancelAsked = 2,
+  inAudit = 3,
+  refused = 4,
+  refusalAppealed = 5,
+  toConfirm = 6,
+  resultAppealed = 7,
+  toRepair = 8,
+  finished = 9,
+  cancelled = 10,
+}
+
 /** A device, or a place. */
 export interface Thing {
   id: string
@@ -61,7 +74,7 @@ export interface Inspection extends Staff, Subject {
   id: string
   planId: string
   title: string
-  status: number
+  status: Status
   isReward: boolean
   time: number
   endAt: number

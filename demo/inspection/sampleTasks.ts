@@ -6,7 +6,7 @@ import { HOUR } from '../time'
 import type { World } from '../world'
 import { inspectionOf } from './issue'
 import { levelOf } from './levels'
-import type { Inspection, Plan } from './record'
+import { type Inspection, type Plan, Status } from './record'
 import { nextAfter } from './schedule'
 
 const ME = '陈志远'
@@ -21,14 +21,35 @@ interface More {
 /** The number of the plan, the state, the hours since its time, and which part the first user has. */
 type Sample = [id: string, plan: number, status: number, hours: number, mine: Part, more?: More]
 const SAMPLES: Sample[] = [
-  ['inspection-task-1', 2, 1, 7, 'executorId'],
-  ['inspection-failed', 1, 4, 27, 'executorId', { level: 1, reason: ['submitRejected', '应急照明没有拍照，请补检'] }],
-  ['inspection-cancelling', 3, 2, 5, 'superintendentId', { reason: ['cancel', '配电室今天停电检修，无法进入'] }],
-  ['inspection-toAudit', 4, 3, 3, 'auditorId', { level: 3, report: '冷凝水管有堵塞，地面有积水，已临时放置接水盘。' }],
+  ['inspection-task-1', 2, Status.running, 7, 'executorId'],
+  [
+    'inspection-failed',
+    1,
+    Status.refused,
+    27,
+    'executorId',
+    { level: 1, reason: ['submitRejected', '应急照明没有拍照，请补检'] },
+  ],
+  [
+    'inspection-cancelling',
+    3,
+    Status.cancelAsked,
+    5,
+    'superintendentId',
+    { reason: ['cancel', '配电室今天停电检修，无法进入'] },
+  ],
+  [
+    'inspection-toAudit',
+    4,
+    Status.inAudit,
+    3,
+    'auditorId',
+    { level: 3, report: '冷凝水管有堵塞，地面有积水，已临时放置接水盘。' },
+  ],
   [
     'inspection-appealed',
     1,
-    5,
+    Status.refusalAppealed,
     30,
     'auditorId',
     { level: 2, reason: ['auditAppeal', '照片已随巡检附件上传，请再核对'] },
@@ -36,7 +57,7 @@ const SAMPLES: Sample[] = [
   [
     'inspection-toConfirm',
     2,
-    6,
+    Status.toConfirm,
     9,
     'superintendentId',
     { level: 2, report: '机械密封每分钟滴漏约两滴，建议一周内更换。' },
@@ -44,15 +65,36 @@ const SAMPLES: Sample[] = [
   [
     'inspection-resultAppealed',
     5,
-    7,
+    Status.resultAppealed,
     50,
     'auditorId',
     { level: 4, reason: ['resultAppeal', '货叉上是油漆划痕，不是裂纹，申请重新巡检'] },
   ],
-  ['inspection-toRepair', 3, 8, 74, 'superintendentId', { level: 3, report: '柜内有焦糊味，B 相电流偏高。' }],
-  ['inspection-reward', 5, 6, 12, 'superintendentId', { level: 1, isReward: true }],
-  ['inspection-cancelled', 4, 10, 100, 'executorId', { reason: ['cancel', '空调正在更换，本次无需巡检'] }],
-  ['inspection-done', 3, 9, 120, 'executorId', { level: 3, reason: ['completed', '已更换 B 相断路器，复测电流平衡'] }],
+  [
+    'inspection-toRepair',
+    3,
+    Status.toRepair,
+    74,
+    'superintendentId',
+    { level: 3, report: '柜内有焦糊味，B 相电流偏高。' },
+  ],
+  ['inspection-reward', 5, Status.toConfirm, 12, 'superintendentId', { level: 1, isReward: true }],
+  [
+    'inspection-cancelled',
+    4,
+    Status.cancelled,
+    100,
+    'executorId',
+    { reason: ['cancel', '空调正在更换，本次无需巡检'] },
+  ],
+  [
+    'inspection-done',
+    3,
+    Status.finished,
+    120,
+    'executorId',
+    { level: 3, reason: ['completed', '已更换 B 相断路器，复测电流平衡'] },
+  ],
 ]
 
 /** What failed, where something did. */
@@ -71,8 +113,8 @@ function sample(all: Plan[], [id, number, status, hours, mine, more = {}]: Sampl
     [mine]: idOf(ME),
     changedAt: time + 1.5 * HOUR,
     submittedAt,
-    lateAt: status === 1 && one.endAt < Date.now() ? one.endAt : undefined,
-    acceptedAt: status === 8 || status === 9 ? time + 2 * HOUR : undefined,
+    lateAt: status === Status.running && one.endAt < Date.now() ? one.endAt : undefined,
+    acceptedAt: status === Status.toRepair || status === Status.finished ? time + 2 * HOUR : undefined,
     report: level ? { text: report, filesId: `${id} report` } : undefined,
     reason: reason && { name: reason[0], text: reason[1], filesId: `${id} reason` },
   })
@@ -89,7 +131,7 @@ function past(plan: Plan) {
     const submittedAt = time + luck * HOUR
     const id = `${plan.id}-past-${list.length + 1}`
     const times = { submittedAt, acceptedAt: submittedAt, changedAt: submittedAt + HOUR }
-    list.push(answered(inspectionOf(plan, time, { id, status: 9, level, ...times })))
+    list.push(answered(inspectionOf(plan, time, { id, status: Status.finished, level, ...times })))
     time = nextAfter(plan, time)
   }
   return list

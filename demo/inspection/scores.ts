@@ -47,7 +47,8 @@ function give(
   if (!mustApprove) {
     givePoints(world, { userId, score, kind: 'other', reason, recordId })
     const text = `${plain(reason)}${score > 0 ? '奖励' : '扣除'}您 ${amount} 点贡献`
-    return notify(world, [userId], { about: 'inspectionPlan', id: plan.id, text })
+    const about = recordId === plan.id ? 'inspectionPlan' : 'inspectionTask'
+    return notify(world, [userId], { about, id: recordId, text })
   }
   const id = crypto.randomUUID()
   const examinerId = superiorOf(world, userId, [plan.creatorId])

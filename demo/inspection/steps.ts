@@ -1,7 +1,7 @@
 // The ways of an inspection: who may take which step in which state, and where it leads.
 import type { InspectionReason } from '../../src/api/equipmentInspection'
 import type { Person } from '../company'
-import type { Inspection, Staff } from './record'
+import { type Inspection, type Staff, Status } from './record'
 
 export type Part = 'executor' | 'superintendent' | 'auditor'
 /** Without an auditor, whoever has made the plan takes his part. */
@@ -10,21 +10,21 @@ export const personIn = (one: Staff, part: Part) =>
 
 /** How each state reads, and whose step is next: none where it has ended. */
 export const STATES: Record<number, [text: string, waitsFor?: Part, work?: string]> = {
-  1: ['执行中', 'executor', '去巡检'],
-  2: ['申请撤回', 'superintendent', '去处理'],
-  3: ['待审核', 'auditor', '去审核'],
-  4: ['审核不通过', 'executor', '去处理'],
-  5: ['审核申诉中', 'auditor', '去审核'],
-  6: ['待确认', 'superintendent', '去确认'],
-  7: ['结果申诉中', 'auditor', '去审核'],
-  8: ['待维修', 'superintendent', '去维修'],
-  9: ['已完成'],
-  10: ['已撤回'],
+  [Status.running]: ['执行中', 'executor', '去巡检'],
+  [Status.cancelAsked]: ['申请撤回', 'superintendent', '去处理'],
+  [Status.inAudit]: ['待审核', 'auditor', '去审核'],
+  [Status.refused]: ['审核不通过', 'executor', '去处理'],
+  [Status.refusalAppealed]: ['审核申诉中', 'auditor', '去审核'],
+  [Status.toConfirm]: ['待确认', 'superintendent', '去确认'],
+  [Status.resultAppealed]: ['结果申诉中', 'auditor', '去审核'],
+  [Status.toRepair]: ['待维修', 'superintendent', '去维修'],
+  [Status.finished]: ['已完成'],
+  [Status.cancelled]: ['已撤回'],
 }
 export const stateOf = ({ status, reason }: Inspection) => {
-  return status === 10 && !reason ? '已终止' : (STATES[status]?.[0] ?? '')
+  return status === Status.cancelled && !reason ? '已终止' : (STATES[status]?.[0] ?? '')
 }
-export const isOpen = ({ status }: Inspection) => status < 9
+export const isOpen = ({ status }: Inspection) => status < Status.finished
 export const waitsFor = (one: Inspection, { id }: Person) => {
   const part = STATES[one.status]?.[1]
   return !!part && personIn(one, part) === id
@@ -54,8 +54,8 @@ export const STEPS: Record<string, Step> = {
   submit: {
     title: '填写巡检',
     by: 'executor',
-    from: [1],
-    to: 6,
+    from: [Status.running],
+    to: Status.toConfirm,
     did: '提交了巡检结果',
     path: 'submit',
   },
@@ -63,18 +63,26 @@ export const STEPS: Record<string, Step> = {
     title: '申请撤回',
     color: '#f9ae3d',
     by: 'executor',
-    from: [1],
-    to: 2,
+    from: [Status.running],
+    to: Status.cancelAsked,
     did: '申请撤回巡检',
     path: 'cancelApply',
     writes: 'cancel',
   },
-  abort: { title: '终止', color: RED, by: 'superintendent', from: [1], to: 10, did: '终止了巡检', path: 'abort' },
+  abort: {
+    title: '终止',
+    color: RED,
+    by: 'superintendent',
+    from: [Status.running],
+    to: Status.cancelled,
+    did: '终止了巡检',
+    path: 'abort',
+  },
   cancelTaskPass: {
     title: '同意撤回',
     by: 'superintendent',
-    from: [2],
-    to: 10,
+    from: [Status.cancelAsked],
+    to: Status.cancelled,
     did: '同意撤回巡检',
     path: 'cancelPass',
     keeps: 'cancel',
@@ -83,20 +91,27 @@ export const STEPS: Record<string, Step> = {
     title: '驳回撤回',
     color: RED,
     by: 'superintendent',
-    from: [2],
-    to: 1,
+    from: [Status.cancelAsked],
+    to: Status.running,
     did: '驳回了撤回申请',
     path: 'cancelRejected',
     renews: true,
     writes: 'cancelRejected',
   },
-  auditPass: { title: '通过', by: 'auditor', from: [3, 5], to: 6, did: '审核通过了巡检结果', path: 'submitPass' },
+  auditPass: {
+    title: '通过',
+    by: 'auditor',
+    from: [Status.inAudit, Status.refusalAppealed],
+    to: Status.toConfirm,
+    did: '审核通过了巡检结果',
+    path: 'submitPass',
+  },
   auditNoPass: {
     title: '不通过',
     color: RED,
     by: 'auditor',
-    from: [3, 5],
-    to: 4,
+    from: [Status.inAudit, Status.refusalAppealed],
+    to: Status.refused,
     did: '审核不通过巡检结果',
     path: 'submitRejected',
     writes: 'submitRejected',
@@ -105,16 +120,16 @@ export const STEPS: Record<string, Step> = {
     title: '取消提交',
     color: '#f9ae3d',
     by: 'executor',
-    from: [3],
-    to: 1,
+    from: [Status.inAudit],
+    to: Status.running,
     did: '取消了提交',
     path: 'cancelSubmit',
   },
   taskConfirmSubmitRejected: {
-    title: '重新巡检',
+    title: '确认不通过',
     by: 'executor',
-    from: [4],
-    to: 1,
+    from: [Status.refused],
+    to: Status.running,
     did: '确认了审核结果，将重新巡检',
     path: 'confirmRejected',
     renews: true,
@@ -123,8 +138,8 @@ export const STEPS: Record<string, Step> = {
     title: '申诉',
     color: '#f9ae3d',
     by: 'executor',
-    from: [4],
-    to: 5,
+    from: [Status.refused],
+    to: Status.refusalAppealed,
     did: '对审核结果提出申诉',
     path: 'auditAppeal',
     writes: 'auditAppeal',
@@ -132,8 +147,8 @@ export const STEPS: Record<string, Step> = {
   superintendentConfirm: {
     title: '确认结果',
     by: 'superintendent',
-    from: [6],
-    to: ({ level }) => (level > 1 ? 8 : 9),
+    from: [Status.toConfirm],
+    to: ({ level }) => (level > 1 ? Status.toRepair : Status.finished),
     did: '确认了巡检结果',
     path: 'confirmResult',
   },
@@ -141,8 +156,8 @@ export const STEPS: Record<string, Step> = {
     title: '申诉',
     color: '#f9ae3d',
     by: 'superintendent',
-    from: [6],
-    to: 7,
+    from: [Status.toConfirm],
+    to: Status.resultAppealed,
     did: '对巡检结果提出申诉',
     path: 'resultAppeal',
     writes: 'resultAppeal',
@@ -150,8 +165,8 @@ export const STEPS: Record<string, Step> = {
   resultAppealPass: {
     title: '通过申诉',
     by: 'auditor',
-    from: [7],
-    to: 1,
+    from: [Status.resultAppealed],
+    to: Status.running,
     did: '通过了结果申诉，需重新巡检',
     path: 'resultAppealPass',
     renews: true,
@@ -161,8 +176,8 @@ export const STEPS: Record<string, Step> = {
     title: '驳回申诉',
     color: RED,
     by: 'auditor',
-    from: [7],
-    to: 6,
+    from: [Status.resultAppealed],
+    to: Status.toConfirm,
     did: '驳回了结果申诉',
     path: 'resultAppealRejected',
     writes: 'resultAppealRejected',
@@ -170,8 +185,8 @@ export const STEPS: Record<string, Step> = {
   complete: {
     title: '维修完成',
     by: 'superintendent',
-    from: [8],
-    to: 9,
+    from: [Status.toRepair],
+    to: Status.finished,
     did: '完成了维修',
     path: 'complete',
     writes: 'completed',

@@ -3,7 +3,7 @@ import { note } from '../changes'
 import type { Person } from '../company'
 import { leads, rightOf } from '../people'
 import { records, type World } from '../world'
-import type { Inspection, Plan, Staff } from './record'
+import type { Inspection, Plan, Staff, Thing } from './record'
 import { planSamples } from './samples'
 import { inspectionSamples } from './sampleTasks'
 import { EQUIPMENT, PLACES } from './things'
@@ -35,8 +35,12 @@ export const involved = (one: Staff) => [
   ...new Set([one.executorId, one.superintendentId, one.auditorId, one.creatorId, ...one.ccIds].filter(Boolean)),
 ]
 export const sees = (one: Inspection, world: World, me: Person) => mayKeep(world, me) || involved(one).includes(me.id)
+
+/** Inspections outlive their plan, their device and their place, and go on as they were. */
+export const deletedPlans = records<Plan>('deletedInspectionPlans')
+export const deletedThings = records<Thing>('deletedInspectedThings')
 export const planOf = (world: World, { planId }: Pick<Inspection, 'planId'>) =>
-  plans(world).find(({ id }) => id === planId)
+  [...plans(world), ...deletedPlans(world)].find(({ id }) => id === planId)
 
 export function inspectionFor({ world, me }: Call, id: unknown) {
   const one = find(inspections(world), id, '该巡检任务不存在或已被删除')

@@ -5,7 +5,7 @@ import { note, plain } from '../changes'
 import { inspectionOf } from './issue'
 import { LEVELS, levelOf } from './levels'
 import { arrive, tellOthers, write } from './moves'
-import type { Inspection } from './record'
+import { type Inspection, Status } from './record'
 import { mayTake, STEPS } from './steps'
 import { inspectionFor, inspections, planOf, plans } from './store'
 
@@ -19,7 +19,9 @@ export interface Asked {
 function scanned({ world, me }: Call, scanId: string) {
   const plan = find(plans(world), scanId, '二维码无效，巡检计划不存在或已被删除')
   if (!plan.isRunning) stop('该巡检计划已停用')
-  const due = inspections(world).filter((one) => one.planId === plan.id && one.status === 1 && one.executorId === me.id)
+  const due = inspections(world).filter(
+    (one) => one.planId === plan.id && one.status === Status.running && one.executorId === me.id,
+  )
   return due.at(-1) ?? inspectionOf(plan, Date.now(), { executorId: me.id, isReward: plan.executorId !== me.id })
 }
 export const wantedBy = ({ id, scanId }: Asked, call: Call) =>
@@ -104,7 +106,7 @@ export function submit(given: Given, call: Call) {
   one.report = write(call, one, reason, attachs)
   one.submittedAt = Date.now()
   const isAudited = settingsOf(call, one).some(({ level, mustAudit }) => level === one.level && mustAudit)
-  arrive(one, isAudited ? 3 : 6)
+  arrive(one, isAudited ? Status.inAudit : Status.toConfirm)
   const did = `提交了巡检结果：${levelOf(one.level)?.name}`
   const content = reason || attachs.length ? [{ editType: 1, remark: plain(reason) }] : undefined
   note(call, one.id, { action: '提交', title: did, type: content ? 3 : 1, content, stepId: one.report.filesId })

@@ -8,12 +8,12 @@ import type { World } from '../world'
 import { levelOf } from './levels'
 import type { Inspection, Subject } from './record'
 import { buttonsOf, personIn, stateOf } from './steps'
-import { equipment, places } from './store'
+import { deletedThings, equipment, places } from './store'
 
 export const deviceOf = (world: World, { equipmentId }: Subject) =>
-  equipment(world).find(({ id }) => id === equipmentId)?.name ?? ''
+  [...equipment(world), ...deletedThings(world)].find(({ id }) => id === equipmentId)?.name ?? ''
 export const placesOf = (world: World, { placeIds }: Subject) =>
-  places(world)
+  [...places(world), ...deletedThings(world)]
     .filter(({ id }) => placeIds.includes(id))
     .map(({ id, name }) => ({ id, name }))
 

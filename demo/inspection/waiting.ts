@@ -2,17 +2,18 @@
 import type { Call } from '../answer'
 import { otherWork } from '../pending'
 import { HOUR } from '../time'
+import { Status } from './record'
 import { STATES, waitsFor } from './steps'
 import { inspections } from './store'
 
 /** Others' work, which this person judges. */
-const JUDGED = [2, 3, 5, 6, 7]
+const JUDGED = [Status.cancelAsked, Status.inAudit, Status.refusalAppealed, Status.toConfirm, Status.resultAppealed]
 
 export const pendingOf = ({ world, me }: Pick<Call, 'world' | 'me'>) =>
   inspections(world)
     .filter((one) => waitsFor(one, me))
     .map(({ id: operateId, title, status, endAt, changedAt: time, ...one }) => {
-      const isLate = status === 1 && endAt < Date.now()
+      const isLate = status === Status.running && endAt < Date.now()
       const hours = Math.floor((Date.now() - endAt) / HOUR)
       return otherWork(world, {
         type: 9,

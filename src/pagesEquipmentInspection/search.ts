@@ -7,6 +7,7 @@ import { onReturn } from '@/common/onReturn'
 import { type Filter, type FilterFields, noFilter } from '@/components/comm/filterFields'
 import { answerOf } from '@/service/request'
 import { store } from '@/store'
+import { PlanStatus } from './status'
 
 export const ALL = -100
 const ANY: Option = { label: '全部', value: '' }
@@ -48,6 +49,7 @@ const issuesOf = ({ levels }: Offered) => {
 const statusOf = (options: Option[]) => ({ status: choice('任务状态', [{ label: '全部', value: ALL }, ...options]) })
 const staff = { executor: person('巡检人'), superintendent: person('责任人') }
 
+/** A filter's own numbers: they stand for one or several states. */
 export const TASK_STATES: Option[] = [
   { label: '执行中', value: 1 },
   { label: '待审核', value: 2 },
@@ -55,8 +57,8 @@ export const TASK_STATES: Option[] = [
   { label: '申诉中', value: 4 },
 ]
 export const PLAN_STATES: Option[] = [
-  { label: '执行中', value: 1 },
-  { label: '已暂停', value: 2 },
+  { label: '执行中', value: PlanStatus.running },
+  { label: '已暂停', value: PlanStatus.stopped },
 ]
 /** The states as the label beside the search field offers them. */
 export const labelled = (states: Option[]) =>

@@ -25,4 +25,6 @@ test('a stored schedule is edited and sent back as it was', () => {
   const sent = (['cycleType', 'cycleTime', 'sendTime', 'duration'] as const).map((name) => EDITS[name][1](draft))
   expect(sent).toEqual(['{"cycleType":4,"cycleDay":["[3,15]"]}', '[["08","05"]]', 1470, 135])
   expect([hasDays(draft), hasDays({ ...draft, cycleType: 3 })]).toEqual([true, false])
+  const daily = draftOf({ ...plan, cycleTimeInfo: { ...cycleTimeInfo, cycleType: 1, cycleDay: [] } })
+  expect(EDITS.cycleType[1](daily)).toBe('{"cycleType":1}')
 })

@@ -67,7 +67,7 @@ export function draftOf(plan: InspectionPlan): PlanDraft {
     title: plan.title,
     items: plan.checkItemList.map((item) => ({ ...item, mustSubmitContent: !!item.mustSubmitContent })),
     cycleType,
-    days: { ...newDraft().days, [cycleType]: days },
+    days: { ...newDraft().days, ...(cycleType > 1 && { [cycleType]: days }) }, // a daily plan has none
     times: cycleTime.map(timeOf),
     lead: { day, hour, minute },
     duration: { day: durationDay, hour: durationHour, minute: durationMinute },

@@ -3,6 +3,7 @@ import type { InspectionPerson, InspectionPlan } from '@/api/equipmentInspection
 import type { Field, Item } from '@/common/fields'
 import { timeFormatter } from '@/common/mapp/format'
 import { openPage } from '@/platform/pages/stack'
+import { PlanStatus } from '../status'
 import type { PlanField } from './draft'
 
 export const mayEdit = ({ btnList }: InspectionPlan) => !!btnList?.some(({ name }) => name === 'edit')
@@ -49,14 +50,17 @@ export const WHEN: Row[] = [
 export const WHO: Row[] = [
   edited('executor', '巡检人', '请选择巡检人', { items: ({ executor }) => people(executor) }),
   edited('superintendent', '责任人', '请选择责任人', { items: ({ superintendent }) => people(superintendent) }),
-  edited('auditor', '审核人', '请选择审核人', { items: ({ auditor }) => people(auditor) }),
+  edited('auditor', '审核人', '请选择审核人', {
+    items: ({ auditor }) => people(auditor),
+    text: ({ auditor }) => !auditor?.id && '请选择审核人', // also for those who may not choose
+  }),
   edited('ccUser', '参与人', '请选择参与人', {
     items: ({ ccUserList }) => people(...ccUserList),
     when: unlessEmpty(({ ccUserList }) => ccUserList.length),
   }),
 ]
 export const STATE: Row[] = [
-  { label: '状态', text: ({ status }) => (status === 1 ? '启用中' : '已停用') },
+  { label: '状态', text: ({ status }) => (status === PlanStatus.running ? '启用中' : '已停用') },
   { label: '执行次数', text: ({ inspectionTimes }) => String(inspectionTimes ?? 0) },
   { label: '创建时间', text: ({ addTime }) => timeFormatter(addTime ?? '') },
 ]

@@ -1,8 +1,8 @@
 // What a page may ask of its window. Everything registered here ends with the component that registered it.
 import { type InjectionKey, inject, onMounted, onUnmounted, type Ref, ref } from 'vue'
-import type { QueryInput } from './address'
+import type { Query, QueryInput } from './address'
 import type { PagePath } from './options'
-import { callHooks, closePage, openPage, type Page } from './stack'
+import { callHooks, closePage, openPage, type Page, setQuery } from './stack'
 
 export const PAGE: InjectionKey<Page> = Symbol('page')
 export const FRAME: InjectionKey<Ref<HTMLElement | undefined>> = Symbol('frame')
@@ -32,6 +32,8 @@ export function usePage() {
     isShown: () => page.shown,
     /** Whether the page has gone for good, and not because the app has started over. */
     isClosed: () => !!page.closed,
+    /** For a page that has become the page of a record: a reload then opens that. */
+    setQuery: (query: Query) => setQuery(page, query),
     setTitle: (title: string) => {
       page.bar.title = title
     },

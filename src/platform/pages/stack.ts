@@ -170,6 +170,12 @@ const showAddress = () => {
   if (page) history.replaceState({ guard: true }, '', writeAddress(page.path, page.query))
 }
 
+/** What a reload of the app opens the page with, from now on. */
+export function setQuery(page: Page, query: Query) {
+  page.query = query
+  if (page === topPage()) showAddress()
+}
+
 function setShown(page: Page | undefined, shown: boolean) {
   if (!page || page.shown === shown) return
   page.shown = shown

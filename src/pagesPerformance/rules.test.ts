@@ -146,7 +146,6 @@ test('only scores and notes of a colleague go out, and what counts as 0 is known
   const given = review({
     currentNodeType: 'peer',
     canEditPeerScore: true,
-    currentNodeSummary: '总结',
     scores: ['one', 'two', 'three'].map((id) => row(id)),
   })
   const handed = (...marks: [score: number | '', note: string][]) => ({
@@ -156,6 +155,7 @@ test('only scores and notes of a colleague go out, and what counts as 0 is known
   })
   const none = handed(['', ''], ['', ''], ['', ' '])
   expect([hasInput(given, none), unscored(given, none)]).toEqual([false, 3])
+  expect(hasInput({ ...given, currentNodeSummary: '合作愉快' }, none)).toBe(true)
   const some = handed([80, ''], ['', '可靠'], ['', ''])
   expect([hasInput(given, some), unscored(given, some)]).toEqual([true, 2])
   expect(peerScores(given, some)).toEqual([

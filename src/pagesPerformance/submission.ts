@@ -36,8 +36,7 @@ const isFilled = ({ score, note }: ScoreDraft) => Number(score) > 0 || !!note.tr
 export function hasInput(review: Assessment, handed: Handed) {
   const role = editableRole(review)
   if (!role) return !review.requiresSignature || !!handed.signature
-  // A colleague's summary doesn't go along.
-  if (!isPeer(review) && (textOf(review.currentNodeSummary) || handed.signature)) return true
+  if (textOf(review.currentNodeSummary) || handed.signature) return true
   if (role !== 'calibration') return ownMarks(review, role, handed).some(isFilled)
   const isAdjusted = ADJUSTMENTS.some(({ key }) => Number(handed[key]))
   return review.scores.length > 0 && (isAdjusted || !!handed.calibrationComment.trim())

@@ -2,9 +2,9 @@
 
 import { area, type Call, find, ok, type PageAsked, page, refuse } from '../answer'
 import { CONFIG } from '../assurance/config'
-import { contentOf, OBJECTS, objectWith } from '../assurance/objects'
+import { contentOf, OBJECTS, objectsOf, objectWith } from '../assurance/objects'
 import { acknowledge, start, submit, taskFor } from '../assurance/steps'
-import { byDeadline, isDue, isOpen, statusOf, tasks } from '../assurance/tasks'
+import { byDeadline, isDue, isOpen, planToday, statusOf, tasks } from '../assurance/tasks'
 import { detailOf, objectRow, rowOf, stateOf } from '../assurance/views'
 import { plain } from '../changes'
 import { notify } from '../messages'
@@ -21,7 +21,7 @@ const ownTasks = ({ world, me }: Pick<Call, 'world' | 'me'>) =>
     .sort(byDeadline)
 
 function resolve({ content }: { content: string }, call: Call) {
-  const object = objectWith(content)
+  const object = objectWith(call.world, content)
   if (!object) return refuse('二维码无效或已停用')
   const { id: objectId, name: objectName, leadsTo } = object
   const [next] = ownTasks(call).filter((task) => task.objectId === objectId && isOpen(task))
@@ -68,7 +68,7 @@ export default area(
     '/assuranceTask/claim/todayTaskList': (asked: PageAsked, call) =>
       page(ownTasks(call), asked, (task) => rowOf(task, call)),
     '/assuranceTask/claim/objectTaskList': ({ objectId, ...asked }: PageAsked & { objectId: string }, call) => {
-      const { id } = find(OBJECTS, objectId, GONE)
+      const { id } = find(objectsOf(call.world), objectId, GONE)
       const own = ownTasks(call).filter((task) => task.objectId === id && isOpen(task))
       return page(own, asked, (task) => rowOf(task, call))
     },
@@ -79,12 +79,14 @@ export default area(
     '/assuranceTask/object/list': ({ keyword = '', taskStatus, ...asked }: Wanted, call) => {
       const inState = (id: string) =>
         tasks(call.world).some((one) => one.objectId === id && isDue(one) && statusOf(one) === Number(taskStatus))
-      const wanted = OBJECTS.filter(
-        ({ id, name, code }) => `${name} ${code}`.includes(keyword) && (!taskStatus || inState(id)),
+      const wanted = objectsOf(call.world).filter(
+        ({ id, name, code }) =>
+          `${name} ${code}`.toLowerCase().includes(keyword.toLowerCase()) && (!taskStatus || inState(id)),
       )
       return page(wanted, asked, (object) => objectRow(object, call))
     },
-    '/assuranceTask/object/runtimeDetail': ({ id }: { id: string }, call) => ok(stateOf(find(OBJECTS, id, GONE), call)),
+    '/assuranceTask/object/runtimeDetail': ({ id }: { id: string }, call) =>
+      ok(stateOf(find(objectsOf(call.world), id, GONE), call)),
   },
   {
     pending: (world, me) =>
@@ -108,7 +110,7 @@ export default area(
     messages: sampleMessages([0.4, 'assuranceTask', 'assurance-5', '「机房空调滤网保养」未按时开始，请尽快处理']),
     unfinished: (world, person) =>
       tasks(world)
-        .filter((task) => isOpen(task) && [task.executorId, task.leaderId].includes(person.id))
+        .filter((task) => isOpen(task) && isDue(task) && [task.executorId, task.leaderId].includes(person.id))
         .map((task) => {
           const role = task.executorId === person.id ? 'executorId' : 'leaderId'
           const give = (id: string) => {
@@ -116,6 +118,9 @@ export default area(
           }
           return { about: 'assuranceTask', id: task.id, title: task.title, kind: 'toDo', give }
         }),
-    tick: remind,
+    tick(world) {
+      planToday(world)
+      remind(world)
+    },
   },
 )

@@ -2,14 +2,15 @@
 import { area, find, ok, type PageAsked, page, refuse } from '../answer'
 import { FEEDBACK_TYPES, LEVELS } from '../assurance/config'
 import { feedbacks, PROGRESS } from '../assurance/feedbacks'
-import { OBJECTS } from '../assurance/objects'
-import { tasks } from '../assurance/tasks'
+import { objectsOf } from '../assurance/objects'
+import { LEADER, tasks } from '../assurance/tasks'
 import { feedbackOf } from '../assurance/views'
 import { plain } from '../changes'
+import { idOf } from '../company'
 import { setFiles } from '../files'
 import { notify } from '../messages'
 import { otherWork } from '../pending'
-import { personOf } from '../people'
+import { hasLeft, personOf, superiorOf } from '../people'
 import { publications } from '../publications'
 import { sampleMessages } from '../samples'
 import type { World } from '../world'
@@ -22,34 +23,38 @@ interface Given {
   attachments?: string[]
 }
 
-/** Who answers for the duty at an object. */
-const leaderOf = (world: World, objectId: string) =>
-  personOf(world, tasks(world).find((one) => one.objectId === objectId)?.leaderId ?? '')
+/** Who answers for the duty at an object: there is always somebody. */
+function leaderOf(world: World, objectId: string) {
+  const id = tasks(world).find((one) => one.objectId === objectId)?.leaderId ?? idOf(LEADER)
+  return personOf(world, hasLeft(world, id) ? superiorOf(world, id) : id)
+}
 const TAKEN_UP = 60000
 
 export default area(
   {
-    '/assuranceTask/feedback/objectSelectList': () =>
-      ok(OBJECTS.map(({ id, name, type }) => ({ id, name, objectTypeText: type }))),
-    '/assuranceTask/object/detail': ({ id }: { id: string }) => {
-      const { name, type, feedbackTypes } = find(OBJECTS, id, '保障对象不存在或已停用')
+    '/assuranceTask/feedback/objectSelectList': (_, { world }) =>
+      ok(objectsOf(world).map(({ id, name, type }) => ({ id, name, objectTypeText: type }))),
+    '/assuranceTask/object/detail': ({ id }: { id: string }, { world }) => {
+      const { name, type, feedbackTypes } = find(objectsOf(world), id, '保障对象不存在或已停用')
       const options = feedbackTypes.map((value) => ({ value, label: FEEDBACK_TYPES[value] }))
       return ok({ id, name, objectTypeText: type, feedbackTaskTypeOptions: options })
     },
     '/assuranceTask/exception/create': (given: Given, { world, me }) => {
       const { content = '', feedbackTaskTypeCode: type = '', attachments = [] } = given
-      const object = find(OBJECTS, given.objectId, '保障对象不存在或已停用')
+      const object = find(objectsOf(world), given.objectId, '保障对象不存在或已停用')
       const level = Number(given.level)
       if (!content.trim()) return refuse('请填写异常描述')
       if (!LEVELS[level - 1]) return refuse('请选择异常等级')
       if (type && !object.feedbackTypes.includes(type)) return refuse('该对象不支持此反馈类型')
       const about = { id: crypto.randomUUID(), objectId: object.id, reporterId: me.id, type, level, content }
       feedbacks(world).unshift({ ...about, time: Date.now(), progress: 0, score: 0, isNews: false })
-      setFiles(world, about.id, attachments, me)
       const leader = leaderOf(world, object.id)
       const title = `上报了${object.name}的异常`
       const news = { id: `news-${about.id}`, about: 'platform' as const }
-      publications(world).push({ ...news, title, contents: content, author: me.name, time: Date.now() })
+      const contents = [content, `异常等级：${LEVELS[level - 1]}`, type && `反馈类型：${FEEDBACK_TYPES[type]}`]
+      const written = { title, contents: contents.filter(Boolean).join('\n'), author: me.name, time: Date.now() }
+      publications(world).push({ ...news, ...written })
+      setFiles(world, news.id, attachments, me)
       if (leader) notify(world, [leader.id], { ...news, text: title, from: me })
       return ok(null, '上报成功')
     },

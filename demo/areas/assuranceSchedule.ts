@@ -49,7 +49,7 @@ export default area(
       handOver(slot, duty, next.id)
       const shift = `「${planOf(slot).name}」${slot.day} ${slot.shift}`
       const tell = (id: string, text: string) =>
-        notify(world, [id], { about: 'dutyShift', id: slot.id, text, from: me })
+        notify(world, [id], { about: 'dutyShift', id: slot.id, text, from: me, place: '“保障任务 → 值班表”' })
       tell(next.id, `把${shift} 换给了您`)
       tell(duty.userId, `把您的${shift} 换给了${plain(next.name)}`)
       return ok(null, `已换班给${next.name}`)

@@ -1,14 +1,17 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import type { DutySlot, DutyTaskDetail, QrCodeTarget, SwapPreview } from '../../src/api/assuranceTask'
 import { messagesOf } from '../messages'
 import { company } from '../played'
 import { pointsOf, sum } from '../points'
-import { dayOf } from '../time'
+import { publications } from '../publications'
+import { DAY, dayOf, momentOf } from '../time'
 import { contentOf, OBJECTS } from './objects'
-import { monthAfter } from './schedule'
+import { maySwap, monthAfter, onDuty, slotsOf, slotView } from './schedule'
+import { isOpen, planToday, tasks } from './tasks'
 
 const ME = '陈志远'
 const [POWER, GARAGE] = OBJECTS
+afterEach(() => vi.useRealTimers())
 
 test('a task begins with a scan of its own object and ends with all items and photos', () => {
   const { world, ask } = company()
@@ -70,4 +73,50 @@ test('a shift goes to a colleague, whose other shift is told first, and he hears
   expect(mine?.assignments?.filter(({ isCurrent }) => isCurrent).map(({ userName }) => userName)).toEqual([next.name])
   expect(mine?.btnList).toHaveLength(1)
   expect(swap(next).confirm().statusCode).toBe(101)
+})
+
+test('each day brings its own tasks, and leaves behind what was missed on another', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-01 10:00') })
+  const { world, ask } = company()
+  const today = () => {
+    const asked = { offset: 0, limit: 50 }
+    return ask<null>(ME, '/assuranceTask/claim/todayTaskList', asked).rows.map(({ id }) => id)
+  }
+  const friday = today()
+  vi.setSystemTime(momentOf('2030-03-04 08:00'))
+  planToday(world)
+  planToday(world)
+  expect(today()).toHaveLength(friday.length)
+  expect(today().filter((id) => friday.includes(id))).toEqual([])
+  expect(
+    tasks(world)
+      .filter(({ id }) => today().includes(id))
+      .every(isOpen),
+  ).toBe(true)
+})
+
+test('a night shift can be handed over until its end the next morning, an early one until the afternoon', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-10 15:59') })
+  const { world } = company()
+  const all = slotsOf(world, '2030-03')
+  const night = all.find(({ shift }) => shift.startsWith('夜班'))!
+  const early = all.find(({ shift, day }) => shift.startsWith('早班') && day === night.day)!
+  const at = (slot: typeof night, time: number) => {
+    vi.setSystemTime(time)
+    const [{ userId } = { userId: '' }] = onDuty(slot)
+    return [maySwap(slot, userId), slotView(slot, { world, me: { id: userId } }).statusText]
+  }
+  const day = momentOf(`${night.day} 00:00`)
+  expect(at(night, momentOf(`${dayOf(day + DAY)} 07:59`))).toEqual([true, '值班中'])
+  expect(at(night, momentOf(`${dayOf(day + DAY)} 08:00`))).toEqual([false, '已结束'])
+  expect(at(early, momentOf(`${night.day} 15:59`))).toEqual([true, '值班中'])
+  expect(at(early, momentOf(`${night.day} 16:00`))).toEqual([false, '已结束'])
+})
+
+test('a report on any object reaches who answers for it, with its level, its type and its photos', () => {
+  const { ask, told, world } = company()
+  const given = { objectId: 'guarded-4', content: '2 号泵漏水', level: 3, feedbackTaskTypeCode: 'safety' }
+  ask(ME, '/assuranceTask/exception/create', given)
+  expect(told('汪洋')[0]).toBe('上报了仓库消防泵房的异常')
+  expect(publications(world).at(-1)?.contents).toBe('2 号泵漏水\n异常等级：严重\n反馈类型：安全隐患')
 })

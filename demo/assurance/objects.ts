@@ -1,4 +1,5 @@
 // What is looked after. Each object bears a code, which leads people on duty to what they need there.
+import type { World } from '../world'
 import { FEEDBACK_TYPES } from './config'
 
 export interface Guarded {
@@ -28,4 +29,6 @@ export const OBJECTS = SAMPLES.map(([name, type, leadsTo, feedbackTypes = ALL], 
 
 /** What is printed on the object. */
 export const contentOf = ({ code, name }: Guarded) => `assuranceTask|object|${code}|${name}`
-export const objectWith = (content: string) => OBJECTS.find((one) => contentOf(one) === content)
+/** Only the demo company looks after any. */
+export const objectsOf = ({ hasSamples }: Pick<World, 'hasSamples'>) => (hasSamples ? OBJECTS : [])
+export const objectWith = (world: World, content: string) => objectsOf(world).find((one) => contentOf(one) === content)

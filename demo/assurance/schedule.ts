@@ -86,10 +86,15 @@ export function slotsOf(world: World, month: string) {
 }
 export const slotWith = (world: World, id = '') => slotsOf(world, id.slice(5, 12)).find((one) => one.id === id)
 
-const isToCome = ({ day }: Slot) => day >= dayOf(Date.now())
+/** When it begins and ends; a night shift on the next day. */
+function hoursOf({ day, shift }: Slot) {
+  const [from = 0, to = 0] = (shift.match(/\d\d:\d\d/g) ?? []).map((time) => momentOf(`${day} ${time}`))
+  return [from, to > from ? to : to + DAY] as const
+}
+const isToCome = (slot: Slot) => hoursOf(slot)[1] > Date.now()
 export const onDuty = ({ duties }: Slot) => duties.filter(({ isCurrent }) => isCurrent)
 export const isOnDuty = (slot: Slot, userId: string) => onDuty(slot).some((one) => one.userId === userId)
-/** Who is on duty may hand a shift over, until its day has passed. */
+/** Who is on duty may hand a shift over, until it has ended. */
 export const maySwap = (slot: Slot, userId: string) => isToCome(slot) && isOnDuty(slot, userId)
 
 export const planOf = ({ plan }: Slot) => PLANS[plan]!
@@ -116,15 +121,21 @@ export function relieve(world: World) {
     }
 }
 
+function stateOf(slot: Slot) {
+  const [from, to] = hoursOf(slot)
+  if (to <= Date.now()) return '已结束'
+  if (from <= Date.now()) return '值班中'
+  return slot.day === dayOf(Date.now()) ? '今天' : '待值班'
+}
+
 export function slotView(slot: Slot, { world, me }: { world: World; me: { id: string } }): DutySlot {
-  const today = dayOf(Date.now())
   return {
     id: slot.id,
     dutyDate: slot.day,
     shiftTime: slot.shift,
     planName: planOf(slot).name,
     objectName: OBJECTS[planOf(slot).object - 1]?.name,
-    statusText: slot.day < today ? '已结束' : slot.day === today ? '今天' : '待值班',
+    statusText: stateOf(slot),
     assignments: slot.duties.map(({ id, userId, isCurrent }) => {
       return { id, userName: world.people.find((one) => one.id === userId)?.name, assignmentRole: 1, isCurrent }
     }),

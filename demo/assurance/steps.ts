@@ -21,7 +21,8 @@ function ownTask(call: Call, id: unknown) {
 export function start({ id, scanContent = '' }: { id: string; scanContent?: string }, call: Call) {
   const task = ownTask(call, id)
   if (task.startedAt) return refuse('任务已经开始，请刷新后继续')
-  if (task.needScan && objectWith(scanContent)?.id !== task.objectId) return refuse('请扫描本任务保障对象的二维码')
+  if (task.needScan && objectWith(call.world, scanContent)?.id !== task.objectId)
+    return refuse('请扫描本任务保障对象的二维码')
   task.startedAt = Date.now()
   return ok(null, '任务已开始')
 }

@@ -1,7 +1,7 @@
 // The tasks of people on duty: when each is to begin and to end, and how it stands.
 import { idOf } from '../company'
-import { dayOf, HOUR } from '../time'
-import { records } from '../world'
+import { dayNumber, HOUR, startOf } from '../time'
+import { records, type World } from '../world'
 import { OBJECTS } from './objects'
 
 export interface Item {
@@ -24,6 +24,8 @@ export interface Task {
   remark: string
   /** What it brings; half as much again when it is done in time. */
   score: number
+  /** The day that has brought it. */
+  day: number
   startBy: number
   deadline: number
   startedAt: number
@@ -48,7 +50,7 @@ type Sample = [
   /** From now, in hours. */
   startBy: number,
   deadline: number,
-  more?: Partial<Task> & { startedBefore?: number; doneBefore?: number },
+  more?: { needScan?: true; startedBefore?: number; doneBefore?: number },
 ]
 const SAMPLES: Sample[] = [
   ['配电房夜间值守', '值守', 1, '陈志远', -2, 5, { startedBefore: 3 }],
@@ -70,34 +72,52 @@ function itemsOf(type: string, task: string): Item[] {
   })
 }
 
+/** Who answers for the duty. */
+export const LEADER = '汪洋'
+
+/** `from`: what its hours are counted from. */
+function taskOf([title, type, object, executor, startBy, deadline, more = {}]: Sample, id: string, from: number): Task {
+  return {
+    id,
+    title,
+    type,
+    shift: '白班',
+    objectId: OBJECTS[object - 1]!.id,
+    executorId: idOf(executor),
+    leaderId: idOf(LEADER),
+    needScan: !!more.needScan,
+    items: itemsOf(type, id),
+    remark: '',
+    score: 2,
+    day: dayNumber(Date.now()),
+    startBy: from + startBy * HOUR,
+    deadline: from + deadline * HOUR,
+    startedAt: 0,
+    completedAt: 0,
+    isTold: from + startBy * HOUR < Date.now(),
+    isAcknowledged: false,
+  }
+}
+
 export const tasks = records('assuranceTasks', () => {
   const now = Date.now()
-  return SAMPLES.map(([title, type, object, executor, startBy, deadline, more = {}], at): Task => {
-    const { startedBefore, doneBefore, ...own } = more
-    const id = `assurance-${at + 1}`
-    const isDone = !!doneBefore
-    return {
-      id,
-      title,
-      type,
-      shift: '白班',
-      objectId: OBJECTS[object - 1]!.id,
-      executorId: idOf(executor),
-      leaderId: idOf('汪洋'),
-      needScan: false,
-      items: itemsOf(type, id).map((item) => ({ ...item, isDone })),
-      remark: isDone ? '现场一切正常' : '',
-      score: 2,
-      startBy: now + startBy * HOUR,
-      deadline: now + deadline * HOUR,
-      startedAt: startedBefore ? now - startedBefore * HOUR : 0,
-      completedAt: doneBefore ? now - doneBefore * HOUR : 0,
-      isTold: startBy < 0,
-      isAcknowledged: false,
-      ...own,
-    }
+  return SAMPLES.map((sample, at) => {
+    const { startedBefore, doneBefore } = sample[6] ?? {}
+    const task = taskOf(sample, `assurance-${at + 1}`, now)
+    if (startedBefore) task.startedAt = now - startedBefore * HOUR
+    if (!doneBefore) return task
+    const items = task.items.map((item) => ({ ...item, isDone: true }))
+    return { ...task, items, remark: '现场一切正常', completedAt: now - doneBefore * HOUR }
   })
 })
+
+/** Each day brings the same tasks anew, around noon. */
+export function planToday(world: World) {
+  const today = dayNumber(Date.now())
+  if (!world.hasSamples || tasks(world).some(({ day }) => day === today)) return
+  const noon = startOf(today) + 12 * HOUR
+  tasks(world).unshift(...SAMPLES.map((one, at) => taskOf(one, `assurance-${today}-${at + 1}`, noon)))
+}
 
 export const isOpen = ({ completedAt }: Task) => !completedAt
 export function statusOf({ startedAt, completedAt, startBy, deadline }: Task, now = Date.now()) {
@@ -106,8 +126,10 @@ export function statusOf({ startedAt, completedAt, startBy, deadline }: Task, no
   if (startedAt) return 2
   return startBy < now ? 5 : 1
 }
-/** Those of today, and what is left of other days. */
-export const isDue = (task: Task) => isOpen(task) || dayOf(task.completedAt) === dayOf(Date.now())
+/** Those of today, and what still runs from the day before. */
+export const isDue = ({ day, deadline, completedAt }: Task) =>
+  day === dayNumber(Date.now()) ||
+  (completedAt ? dayNumber(completedAt) === dayNumber(Date.now()) : deadline > Date.now())
 
 /** It began too late, or should have begun, and the executor hasn't said yet that he knows. */
 export const isNoticed = (task: Task) =>

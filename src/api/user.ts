@@ -12,6 +12,8 @@ export interface UserRecord {
   /** Above 0: an active member. */
   status: number
   trueName: string
+  /** Stands in for a missing true name. */
+  name?: string
   headImg: string
   phone: string
   email: string

@@ -30,6 +30,8 @@ test('an inspection goes from its inspector over auditor and owner until the dev
   await button(page, '提交').tap()
   await told(page, '提交成功')
   await expect(shown(page).getByRole('region', { name: '处理中的巡检' })).toContainText('地下泵房循环泵日检')
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(page).toHaveURL(/\/pages\/index/) // one home, however many inspections
 
   const auditor = await openAs(AUDITOR, detail('inspection-task-1'))
   await expect(shown(auditor).getByText('每分钟滴漏 5 滴')).toBeVisible()

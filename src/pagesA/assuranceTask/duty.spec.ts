@@ -110,6 +110,25 @@ test('a task goes on from another way in, and shows that it is done although the
   await expect(button(page, /配电房夜间值守.*已完成/)).toBeVisible()
 })
 
+test('a task that the other phone has finished still shows what was written on this one', async ({ open, openAs }) => {
+  const page = await open(taskPage(1))
+  const remark = (one: Page) => shown(one).getByPlaceholder(/现场还有什么/)
+  const other = await openAs('13800000001', taskPage(1))
+  for (const one of [page, other]) {
+    for (const item of await items(one).all()) await item.check()
+    await addPhotos(one, '监控.gif')
+    await expect(button(one, '删除')).toHaveCount(1)
+  }
+  await remark(page).fill('二号摄像头模糊')
+  await remark(other).fill('一切正常')
+  await button(other, '提交任务').tap()
+  await told(other, '任务已完成')
+  await button(page, '提交任务').tap()
+  await told(page, '任务已完成，请刷新后查看')
+  await expect(remark(page)).toHaveValue('一切正常')
+  await expect(shown(page).getByText('二号摄像头模糊')).toBeVisible()
+})
+
 test("an object's tasks follow what happens to them", async ({ open }) => {
   const page = await open(HOME)
   await show(page, codeOf(2, '地下车库出入口'))

@@ -22,6 +22,8 @@ test('a manager writes an outline, which is stored as he goes', async ({ open })
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
   await expect(part(page, '成长')).toContainText('当前分组暂无问题')
   expect(sent).toEqual(['saveBasic', 'saveSection'])
+  await page.reload()
+  await expect(part(page, '成长')).toBeVisible()
 
   await button(page, '添加问题到分组').tap()
   await shown(page).getByLabel('问题内容').fill('最想提升什么？')
@@ -77,6 +79,23 @@ test('two who edit the same outline keep what the other has changed', async ({ o
   await shown(page).getByLabel('大纲名称').fill('我的名称')
   await button(page, '返回列表').tap()
   await expect(button(page, /^我的名称/)).toContainText('同事的描述')
+})
+
+test('a question that a colleague has deleted says so, and is gone from the outline', async ({ open, openAs }) => {
+  const page = await open(EDITOR)
+  const more = (one: Page) => shown(one).getByRole('button', { name: /^更多：/ })
+  const question = shown(page).getByRole('button', { name: '更多：您对本季度自己的工作表现打几分？' })
+  await expect(question).toBeVisible()
+  const count = await more(page).count()
+  const colleague = await openAs('13800000050', EDITOR)
+  await shown(colleague).getByRole('button', { name: '更多：您对本季度自己的工作表现打几分？' }).tap()
+  await choose(colleague, '删除问题')
+  await agree(colleague)
+  await expect(more(colleague)).toHaveCount(count - 1)
+  await question.tap()
+  await choose(page, '编辑问题')
+  await told(page, '该问题已被删除')
+  await expect(more(page)).toHaveCount(count - 1)
 })
 
 test('a long section is dragged past another, and back where the service refuses', async ({ open }) => {

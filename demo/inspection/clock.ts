@@ -19,7 +19,7 @@ function issue(world: World, plan: Plan, time: number) {
   notify(world, [one.executorId], { about: 'inspectionTask', id: one.id, text, from: me })
 }
 
-/** Ahead of its time, as long as the plan says. What a new plan would have missed by that goes out at its time: until then the plan is completed. */
+/** As long before its time as the plan says; at its time where the plan wasn't made yet by then, and still lacks its device. */
 function issuedAt({ lead, createdAt }: Plan, time: number) {
   const ahead = time - lead * 60000
   return ahead < createdAt ? time : ahead

@@ -1,6 +1,6 @@
 // What a page may ask of its window. Everything registered here ends with the component that registered it.
 import { type InjectionKey, inject, onMounted, onUnmounted, type Ref, ref } from 'vue'
-import type { Query, QueryInput } from './address'
+import type { QueryInput } from './address'
 import type { PagePath } from './options'
 import { callHooks, closePage, openPage, type Page, setQuery } from './stack'
 
@@ -33,7 +33,7 @@ export function usePage() {
     /** Whether the page has gone for good, and not because the app has started over. */
     isClosed: () => !!page.closed,
     /** For a page that has become the page of a record: a reload then opens that. */
-    setQuery: (query: Query) => setQuery(page, query),
+    setQuery: (query: QueryInput) => setQuery(page, query),
     setTitle: (title: string) => {
       page.bar.title = title
     },

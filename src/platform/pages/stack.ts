@@ -171,9 +171,9 @@ const showAddress = () => {
 }
 
 /** What a reload of the app opens the page with, from now on. */
-export function setQuery(page: Page, query: Query) {
-  page.query = query
-  if (page === topPage()) showAddress()
+export function setQuery(page: Page, query: QueryInput) {
+  page.query = readAddress(page.path, query).query
+  showAddress()
 }
 
 function setShown(page: Page | undefined, shown: boolean) {

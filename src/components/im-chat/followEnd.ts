@@ -11,6 +11,7 @@ export function useFollowedEnd(
 ) {
   let scroller: HTMLElement | undefined
   let following = true
+  let isHeld = false
   let top = 0
   let height = 0
   const isShown = () => !!list.value?.offsetHeight
@@ -18,34 +19,48 @@ export function useFollowedEnd(
     if (!isShown() || !scroller) return
     const start = kept()?.offsetTop ?? scroller.scrollHeight
     scroller.scrollTo(0, Math.max(scroller.scrollTop, start))
+    top = scroller.scrollTop
+    height = scroller.scrollHeight
   }
   const sizes = new ResizeObserver(() => following && toEnd())
 
   function noteScroll() {
     if (!scroller || !isShown()) return
     const { scrollTop, scrollHeight, clientHeight } = scroller
-    // Where the list has changed, something above has folded, and nobody has scrolled.
-    const isHis = scrollTop < top && scrollHeight === height
-    following = scrollHeight - scrollTop - clientHeight < 40 || (following && !isHis)
+    const below = scrollHeight - scrollTop - clientHeight
+    if (below < 2) following = true
+    else if (scrollTop >= top) following ||= below < 40
+    // Without a finger on it, a list that has changed may have moved up by itself: something above has folded.
+    else if (isHeld || scrollHeight === height) following = false
     top = scrollTop
     height = scrollHeight
   }
+  const noteTouch = ({ touches }: TouchEvent) => {
+    isHeld = touches.length > 0
+  }
+  const TOUCHES = ['touchstart', 'touchend', 'touchcancel'] as const
   onMounted(() => {
     for (let one = list.value; one && !scroller; one = one.parentElement) {
       sizes.observe(one)
       if (/auto|scroll/.test(getComputedStyle(one).overflowY)) scroller = one
     }
     scroller?.addEventListener('scroll', noteScroll, { passive: true })
+    for (const name of TOUCHES) scroller?.addEventListener(name, noteTouch, { passive: true })
   })
   onUnmounted(() => {
     sizes.disconnect()
     scroller?.removeEventListener('scroll', noteScroll)
+    for (const name of TOUCHES) scroller?.removeEventListener(name, noteTouch)
   })
 
   return {
     follow: () => {
       following = true
       toEnd()
+    },
+    /** What comes in at the end now doesn't move what is read. */
+    stay: () => {
+      following = false
     },
     /** Puts something in above what is read, without moving that. */
     async keepPlace(change: () => void) {

@@ -68,7 +68,7 @@ test('a frame can renew the sign-in, and a later one end it', async () => {
 
 const BUSY = '服务维护中，请稍后重试'
 test.each([
-  ['an event record', '{"eventName":"stream.completed"}', { eventName: 'stream.completed' }, ''],
+  ['an event record', '{"eventName":"stream.completed"}', [{ eventName: 'stream.completed' }, 'complete'], ''],
   ['a refusal', '{"statusCode":102,"msg":"会话不存在"}', '会话不存在', ''],
   ['a refusal without words', '{"statusCode":102}', '流式请求失败', ''],
   ['an AI refusal', '{"statusCode":105}', { statusCode: 105, msg: BUSY }, BUSY],
@@ -76,7 +76,7 @@ test.each([
 ])('%s in place of a stream', async (_, text, expected, told) => {
   fakeService({ [PATH]: new Response(text) })
   requestStream(PATH, {}, handlers)
-  await expect.poll(() => heard).toEqual([expected])
+  await expect.poll(() => heard).toEqual([expected].flat())
   expect(shownToast.text).toBe(told)
 })
 

@@ -66,7 +66,10 @@ export function requestStream(path: string, options: RequestOptions, on: StreamH
     const answer = parse(text)
     if (!isFrame(answer) || Array.isArray(answer)) return fail(new Error(REFUSED))
     if (!accept(answer)) return
-    if (answer.eventName || answer.schemaVersion === '2.0') return on.onFrame?.(answer)
+    if (answer.eventName || answer.schemaVersion === '2.0') {
+      on.onFrame?.(answer)
+      return end(on.onComplete)
+    }
     fail(Object.assign(new Error(), answer, { message: answer.msg || answer.message || REFUSED }))
   }
 

@@ -14,6 +14,8 @@ const MODELS: ChatConfig['modelList'] = [
   { providerId: 'wo-lite', text: 'WoChat/Lite', vendorName: '沃言 Lite', price: 0, configured: true },
   { providerId: 'wo-code', vendorName: '沃言 Code', configured: false, configHint: '企业尚未开通该模型' },
 ]
+/** Compute points that everybody has to begin with. */
+const POINTS = 100
 const settings = kept('assistantSettings', () => new Map<string, { hidesReasoning?: boolean; spent?: number }>())
 const settingsOf = ({ world, me }: Call) => {
   const own = settings(world).get(me.id) ?? {}
@@ -38,6 +40,7 @@ const recordOf = (job: Job): ReplayItem => ({
     requestId: job.requestId,
     question: job.question,
     questionTime: new Date(job.askedAt).toISOString(),
+    answerTime: job.endedAt ? new Date(job.endedAt).toISOString() : null,
     parts: job.parts,
     feedbackType: job.feedback,
   } satisfies ChatRecord,
@@ -72,7 +75,7 @@ function ask({ question = '', sessionId, providerId }: Question, call: Call) {
   talk.refusals = script.refusals ?? 0
   const own = settingsOf(call)
   const price = MODELS.find((one) => one.providerId === providerId)?.price ?? 0
-  own.spent = (own.spent ?? 0) + (price * script.text.length) / 1000
+  own.spent = Math.min(POINTS, (own.spent ?? 0) + (price * script.text.length) / 1000)
 
   const encoder = new TextEncoder()
   const body = new ReadableStream<Uint8Array>({
@@ -132,7 +135,7 @@ export default area(
 
     '/chatAI/config': (_, call) => {
       const { hidesReasoning, spent = 0 } = settingsOf(call)
-      const surplusPoints = cents(100 - spent)
+      const surplusPoints = cents(POINTS - spent)
       return ok({ modelList: MODELS, version: 'V4.0', surplusPoints, showReasoningTrace: !hidesReasoning })
     },
     '/chatAI/configSave': ({ showReasoningTrace }: Asked, call) => {

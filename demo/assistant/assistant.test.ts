@@ -51,6 +51,21 @@ test('an answer goes on without readers until it is stopped', async () => {
   expect([status(), last.payload.messageStatus]).toEqual([100, -2])
 })
 
+test.each([
+  ['给张伟派一个核对合同的任务', /「核对合同」，由 \*\*张伟/],
+  ['派一个任务：甲', /「甲」，由 \*\*陈志远/],
+  ['给王不在派一个任务：核对合同', /没有您说的这位/],
+  ['给张伟派一个任务', /请同时说明任务的内容/],
+  ['张伟的任务有哪些', /^(张伟有|没有查到张伟)/],
+  ['王不在的任务有哪些', /没有您说的这位/],
+  ['查我待操作的任务', /^您现在/],
+  ['分析张伟的贡献', /只能查询您本人/],
+])('%s: it does that, or says that it can’t', async (question, answer) => {
+  const { say, detail } = assistant()
+  await say(question)
+  expect(detail().data.records[0]?.message?.answer).toMatch(answer)
+})
+
 test('what is proposed happens once, to its asker alone, and by the rules of its area', async () => {
   const { ask, say, detail, told } = assistant()
   await say('给张伟派一个任务：核对合同')

@@ -2,10 +2,11 @@
 import type { CallResult } from '../../src/api/chatParts'
 import type { Call } from '../answer'
 import { create } from '../areas/taskCreate'
-import { atWork, leads } from '../people'
+import { leads } from '../people'
 import { standards, standardTypes } from '../standards'
 import { DAY, inDays } from '../time'
 import { kept } from '../world'
+import { executorIn, taskIn } from './asked'
 import type { Proposal, Script } from './script'
 import { end, type Job, log, setPart, type Talk } from './talk'
 
@@ -31,10 +32,11 @@ const outcome = (title: string, { statusCode, msg }: Result, done: string): Call
   },
 ]
 
-/** "给张伟派一个任务：核对合同" */
-export function proposeTask({ world, me }: Call, question: string): Script {
-  const executor = atWork(world).find(({ id, name }) => id !== me.id && question.includes(name)) ?? me
-  const name = /[：:]\s*(.+)$/s.exec(question)?.[1]?.trim() || '整理本周工作资料'
+export function proposeTask(asker: Call, question: string): Script {
+  const executor = executorIn(asker, question)
+  const name = taskIn(question)
+  if (!executor) return { text: '公司里没有您说的这位在职同事，任务没有拟定。请核对姓名后再试。' }
+  if (!name) return { text: '请同时说明任务的内容，例如：给张伟派一个任务：核对合同' }
   const dueAt = inDays(3)
   const args = { name, dueAt, score: 5, assigneeVirtualIds: ['employee_1'], remark: `由${executor.name}负责` }
   return {

@@ -1,11 +1,13 @@
 import type { Call } from '../answer'
+import type { Person } from '../company'
 import { cents } from '../numbers'
 import { nameOf } from '../people'
 import { pointsOf, sum, thisWeek } from '../points'
 import { rightsOf } from '../targets/rights'
 import { targets } from '../targets/store'
 import { isWithin, rowOf as targetRow } from '../targets/views'
-import { waitsFor } from '../tasks/states'
+import { concerns } from '../tasks/parts'
+import { isDone, waitsFor } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import { rowOf } from '../tasks/views'
 import { DAY, dayOf, momentOf } from '../time'
@@ -46,6 +48,24 @@ export function waitingTasks({ world, me }: Call) {
 const WEEKDAYS = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
 const KINDS: Record<string, string> = { task: '任务', report: '汇报', behaviour: '行为标准' }
 const OTHERS = '其他'
+
+/** What a colleague still has to do, as far as who asks has to do with it. */
+export function tasksOf({ world, me }: Call, { id, name }: Person) {
+  const found = tasks(world).filter(
+    (one) => !one.isNote && !isDone(one) && one.executorId === id && concerns(one, me.id),
+  )
+  const rows = found.map((task) => {
+    const { id, title, statusStr, closingTime } = rowOf(world, task, me)
+    return { id, title, status: statusStr, closingTime: closingTime || '未设置' }
+  })
+  return {
+    steps: [`正在查询${name}的任务...`],
+    text: rows.length
+      ? `${name}有 **${rows.length}** 个与您有关的未完成任务：`
+      : `没有查到${name}与您有关的未完成任务。其他任务我无权查看。`,
+    blocks: rows.length ? [table({ title: '任务名称', status: '状态', closingTime: '截止时间' }, rows)] : [],
+  }
+}
 
 /** The points of this week, against those of the last. */
 export function contribution({ world, me }: Call) {

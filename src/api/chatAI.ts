@@ -64,6 +64,8 @@ export interface ChatRecord extends ChatResult {
   requestId?: string | null
   question?: string | null
   questionTime?: string | null
+  answerTime?: string | null
+  endTime?: string | null
   addTime?: string | null
   updateTime?: string | null
   parts?: ChatPart[] | null

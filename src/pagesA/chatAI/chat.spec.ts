@@ -121,6 +121,8 @@ test('what goes wrong is said where the answer would stand', async ({ open }) =>
   await expect(shown(page).locator('article')).toHaveCount(1)
   await expect(shown(page).locator('article')).toContainText('只会按脚本回答')
   await isDone(page)
+  await page.reload()
+  await expect(shown(page).locator('article')).toContainText('会话丢失了')
   const proposal = await ask(page, '派一个任务：新对话里的事')
   await proposal.getByRole('button', { name: '确认执行' }).tap()
   await expect(proposal).toContainText('全部成功')
@@ -136,6 +138,43 @@ test('a conversation that didn’t come can be asked for again', async ({ open, 
   await open(CHAT)
   await button(page, '系统繁忙，点击重试').tap()
   await expect(shown(page).getByText('帮我写一句给新同事的欢迎语')).toBeVisible()
+})
+
+test('who scrolls up while an answer is written stays there', async ({ open }) => {
+  const page = await open(CHAT)
+  await ask(page, '写一篇长文')
+  const list = shown(page).getByRole('main')
+  const height = () => list.evaluate((box) => box.scrollHeight)
+  await expect.poll(height, { timeout: 15000 }).toBeGreaterThan(3000)
+  const finger = await page.context().newCDPSession(page)
+  await finger.send('Input.synthesizeScrollGesture', { x: 200, y: 300, yDistance: 150, speed: 600 })
+  const top = () => list.evaluate((box) => box.scrollTop)
+  const [place, before] = [await top(), await height()]
+  await expect.poll(height, { timeout: 15000 }).toBeGreaterThan(before + 1000)
+  expect(await top()).toBe(place)
+})
+
+test('an answer that comes as one event stands there as soon as it is asked for', async ({ open }) => {
+  const page = await open(CHAT)
+  await page.route('**/chatAI/stream', async (route) => {
+    const events = (await (await route.fetch()).text()).split('\n\n')
+    await route.fulfill({ contentType: 'application/json', body: events[0]!.slice(6) })
+  })
+  const answer = await ask(page, '你会什么')
+  await expect(answer).toContainText('只会按脚本回答', { timeout: 10000 })
+})
+
+test('what was asked on another device is there when the chat is seen again', async ({ open, openAs }) => {
+  const page = await open('/pagesA/chatAI/index?sessionId=talk-long')
+  await expect(shown(page).getByText(/^第 45 问/)).toBeVisible()
+  await button(page, '聊天设置').tap()
+  await expect(shown(page).getByRole('heading', { level: 1 })).not.toHaveText('管理方法问答')
+  const other = await openAs('13800000001', '/pagesA/chatAI/index?sessionId=talk-long')
+  await ask(other, '在电脑上问的')
+  await isDone(other)
+  await page.getByRole('button', { name: '返回' }).last().tap()
+  await expect(shown(page).locator('article').last()).toContainText('在电脑上问的')
+  await expect(shown(page).getByText(/^第 45 问/)).toBeInViewport()
 })
 
 test('who reads along still stands at the end when the thoughts above have folded', async ({ open }) => {

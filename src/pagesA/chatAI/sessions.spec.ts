@@ -25,6 +25,37 @@ test('a conversation gets another name, and goes', async ({ open }) => {
   await expect(shown(page).getByRole('button', { name: /入职欢迎/ })).toHaveCount(0)
 })
 
+test('a new conversation is empty even if the service refuses it, and is named after its first question', async ({
+  open,
+}) => {
+  const page = await open('/pagesA/chatAI/group')
+  await expect(shown(page).getByText('给新同事的欢迎语')).toBeVisible()
+  await page.route('**/chatAI/session/add', (route) => route.abort())
+  await button(page, '新对话').tap()
+  await button(page, /查我待操作的任务/).tap()
+  await button(page, '发送').tap()
+  await expect(shown(page).locator('article')).toHaveCount(1)
+  await expect(button(page, '有用')).toBeVisible()
+  await page.route('**/chatAI/session/list', async (route) => {
+    const answer = await (await route.fetch()).json()
+    for (const one of answer.data.items) one.name = '新对话'
+    await route.fulfill({ json: answer })
+  })
+  await page.goto('/pagesA/chatAI/group')
+  await expect(shown(page).locator('.session strong').first()).toHaveText('查我待操作的任务')
+})
+
+test('publishing leaves a text on whose own version doesn’t say whether it is', async ({ open, page }) => {
+  await page.route('**/chatAI/userAgentConfig', (route) =>
+    route.fulfill({ json: { statusCode: 100, data: { enabled: true, published: { content: '先说结论' } } } }),
+  )
+  await open('/pagesA/chatAI/agentEdit?sectionKey=user-agent')
+  await expect(shown(page).getByText('已启用')).toBeVisible()
+  const publishing = page.waitForRequest('**/chatAI/userAgentPublish')
+  await button(page, '保存并发布').tap()
+  expect((await publishing).postData()).toContain('enabled=true')
+})
+
 test('a manager publishes the company’s text from a template', async ({ open }) => {
   const page = await open('/pagesA/chatAI/settings')
   await button(page, /模板市场/).tap()

@@ -12,6 +12,7 @@ export interface Exchange {
   requestId: string
   question: string
   questionTime: string
+  answerTime: string
   answer: string
   reasoningContent: string
   status: MessageStatus
@@ -35,6 +36,7 @@ export const newExchange = (given: Partial<Exchange> & Pick<Exchange, 'question'
   key: madeId(),
   requestId: '',
   questionTime: new Date().toISOString(),
+  answerTime: new Date().toISOString(),
   answer: '',
   reasoningContent: '',
   status: 0,
@@ -133,6 +135,7 @@ function takeRecord(one: Exchange, { message, events: kept, ...item }: ReplayIte
     requestId: one.requestId || message.requestId || item.requestId || '',
     question: message.question || one.question,
     questionTime: message.questionTime || message.addTime || message.updateTime || one.questionTime,
+    answerTime: message.answerTime || message.endTime || message.updateTime || message.questionTime || one.answerTime,
     feedbackType: Number(message.feedbackType) || one.feedbackType,
     parts: takeParts(one.parts, message.parts?.length ? message.parts : partsFrom(events)),
     isSettled: isFinal(taken.status ?? one.status),
@@ -145,9 +148,14 @@ const TAKE: { [From in keyof News]: (one: Exchange, news: News[From]) => Partial
   event: takeEvent,
   record: takeRecord,
 }
+/** Cards and charts that come again as they were aren't drawn again. */
+const isSame = (held: unknown, found: unknown) =>
+  held === found || (typeof found === 'object' && JSON.stringify(held) === JSON.stringify(found))
+
 /** Takes in whatever is heard of an exchange. News that says nothing new leaves it as it is. */
 export function fold<From extends keyof News>(one: Exchange, from: From, news: News[From]): Exchange {
-  const taken = TAKE[from](one, news)
-  const isNew = Object.entries(taken).some(([name, value]) => one[name as keyof Exchange] !== value)
-  return isNew ? { ...one, ...taken } : one
+  const taken = Object.entries(TAKE[from](one, news)).filter(
+    ([name, value]) => !isSame(one[name as keyof Exchange], value),
+  )
+  return taken.length ? { ...one, ...Object.fromEntries(taken) } : one
 }

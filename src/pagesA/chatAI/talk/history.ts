@@ -3,7 +3,7 @@ import type { SessionEvent } from '@/api/chatParts'
 import { type Exchange, fold, newExchange } from './exchange'
 import { isAboutCard, isCard } from './parts'
 
-const idOf = ({ requestId, message }: ReplayItem) => message?.requestId || requestId || ''
+export const idOf = ({ requestId, message }: ReplayItem) => message?.requestId || requestId || ''
 
 /** The question that was asked for. */
 export function recordIn(answer: ReplayAnswer | null, requestId: string): ReplayItem | undefined {

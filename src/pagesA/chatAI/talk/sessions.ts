@@ -42,11 +42,17 @@ function write(all: StoredSession[]) {
 }
 
 type Given = Partial<StoredSession> & { sessionId: string }
-/** Changes what is given; the rest of each conversation stays. */
-export function upsertSessions(given: Given[]) {
+/** Changes what is given; the rest of each conversation stays, and so does its name until there is another. */
+export function upsertSessions(given: Given[]): StoredSession[] {
   const all = new Map(listSessions().map((one) => [one.sessionId, one]))
-  for (const one of given) all.set(one.sessionId, { recentMessages: [], ...all.get(one.sessionId), ...one })
+  const changed = given.map((one) => {
+    const known = all.get(one.sessionId)
+    const name = isNameless(one.name) ? known?.name : one.name
+    return { recentMessages: [], ...known, ...one, name }
+  })
+  for (const one of changed) all.set(one.sessionId, one)
   write([...all.values()])
+  return changed
 }
 export const upsertSession = (given: Given) => upsertSessions([given])
 export function removeSession(id: string) {

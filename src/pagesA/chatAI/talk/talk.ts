@@ -3,7 +3,7 @@ import { reactive, ref, shallowRef, watch } from 'vue'
 import * as chatApi from '@/api/chatAI'
 import { answerOf } from '@/service/request'
 import { type Exchange, fold, isFinal, isRunning } from './exchange'
-import { joinPage } from './history'
+import { idOf, joinPage } from './history'
 import {
   buildSessionName,
   getDraft,
@@ -21,8 +21,10 @@ const UNSENT = '这个问题没有发出，请重新发送'
 const KEPT = ['requestId', 'status', 'isSettled', 'feedbackType'] as const
 type Fold = Parameters<typeof fold>
 
-export function useTalk(wanted?: string) {
-  const stored = wanted ? getSessionById(wanted) : listSessions()[0]
+/** Without an id it is the latest one, or with `begins` one that the first question creates. */
+export function useTalk(wanted?: string, begins = false) {
+  const latest = () => (begins ? undefined : listSessions()[0])
+  const stored = wanted ? getSessionById(wanted) : latest()
   const sessionId = ref(wanted || stored?.sessionId || '')
   const name = ref(isNameless(stored?.name) ? '' : (stored?.name ?? ''))
   const exchanges = shallowRef<Exchange[]>((stored?.recentMessages ?? []).map((one) => ({ ...one, isLive: false })))
@@ -35,7 +37,7 @@ export function useTalk(wanted?: string) {
     }
     setDraft(id, question.value)
   })
-  const history = reactive({ isKnown: false, loading: false, hasMore: false, before: '', failure: '' })
+  const history = reactive({ isKnown: begins, loading: false, hasMore: false, before: '', failure: '' })
 
   let saving: ReturnType<typeof setTimeout> | undefined
   const find = (key: string) => exchanges.value.find((one) => one.key === key)
@@ -79,7 +81,7 @@ export function useTalk(wanted?: string) {
   async function loadPage(isNewest: boolean, put = (set: () => void): unknown => set()) {
     if (history.loading) return
     history.loading = true
-    const isAsked = !!sessionId.value || (await findLatest())
+    const isAsked = !!sessionId.value || history.isKnown || (await findLatest())
     const id = sessionId.value
     const before = isNewest ? '' : history.before
     const answer = id
@@ -92,10 +94,14 @@ export function useTalk(wanted?: string) {
       return
     }
     const { statusCode, msg, data } = answer
-    history.failure = statusCode === 100 ? '' : msg || '加载失败'
+    if (statusCode === 100) history.failure = ''
+    else if (!history.isKnown || history.failure) history.failure = msg || '加载失败'
     history.isKnown ||= statusCode !== 0
     if (statusCode !== 100) return
-    Object.assign(history, { hasMore: data.hasMore === true, before: data.nextBeforeRequestId ?? '' })
+    // Who has read further back already goes on from there.
+    const isJoined = data.records.some((one) => exchanges.value.some(({ requestId }) => requestId === idOf(one)))
+    if (!isNewest || !history.before || !isJoined)
+      Object.assign(history, { hasMore: data.hasMore === true, before: data.nextBeforeRequestId ?? '' })
     if (!isNameless(data.name)) name.value = data.name!
     await put(() => {
       exchanges.value = joinPage(exchanges.value, data.records, isNewest)
@@ -123,7 +129,8 @@ export function useTalk(wanted?: string) {
       exchanges.value = [...exchanges.value, one]
       save()
     },
-    loadNewest: () => loadPage(true),
+    /** `put` may mind what is read while it sets them. */
+    loadNewest: (put?: (set: () => void) => unknown) => loadPage(true, put),
     /** `keepPlace` puts them above what is read. */
     loadOlder: (keepPlace: (set: () => void) => unknown) =>
       history.hasMore ? loadPage(false, keepPlace) : Promise.resolve(),

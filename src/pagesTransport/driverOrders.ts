@@ -17,6 +17,8 @@ export interface Action {
   text: string
   /** Takes something away. */
   isBad?: true
+  /** Moves the order on. */
+  isStep?: true
   operation: (order: CarOrder) => Operation
 }
 const UNDERWAY = 2
@@ -62,7 +64,7 @@ export const KINDS: Kind[] = [
     actions: () => [
       { text: '拒收', isBad: true, operation: () => ({ page: '/pagesTransport/rejectCarOrder' }) },
       // The row doesn't name the customer.
-      { text: '接收', operation: (order) => receive({ ...order, customerId: undefined }) },
+      { text: '接收', isStep: true, operation: (order) => receive({ ...order, customerId: undefined }) },
     ],
   },
   {
@@ -73,7 +75,7 @@ export const KINDS: Kind[] = [
     load: getCarOrderIngList,
     actions: ({ status }) =>
       status === UNDERWAY
-        ? [records, opens('倒货', 'direction'), opens('送货', 'deliver'), opens('完成', 'completed')]
+        ? [records, opens('倒货', 'direction'), { ...opens('送货', 'deliver'), isStep: true }, opens('完成', 'completed')]
         : [records],
   },
   {

@@ -7,12 +7,13 @@ import { store } from '@/store'
 /** How a row reads that is not a task. */
 export interface Shown {
   person?: { name: string; headImg: string }
+  /** What it is, where the title doesn't say it. */
+  kind?: string
   title: string
+  late?: boolean
   score?: number
   state?: { text: string; colour?: string }
   about: string
-  remark?: string
-  late?: boolean
   time?: string
   action?: string
   open?: () => unknown
@@ -73,10 +74,10 @@ function otherOf(work: PendingWork): Shown {
   const [path, key] = PAGES[`${type} ${assuranceTaskTargetType}`] ?? PAGES[type] ?? []
   return {
     person: fromUser,
-    title: `【${typeStr || '其他'}】`,
-    about: fromUser?.name ?? '',
-    remark,
+    kind: `【${typeStr || '其他'}】`,
+    title: remark ?? '',
     late: timeClass === 'over_time',
+    about: fromUser?.name ?? '',
     action,
     open: path ? () => openPage(path, key ? { [key]: operateId } : {}) : undefined,
   }

@@ -75,7 +75,12 @@ export const KINDS: Kind[] = [
     load: getCarOrderIngList,
     actions: ({ status }) =>
       status === UNDERWAY
-        ? [records, opens('倒货', 'direction'), { ...opens('送货', 'deliver'), isStep: true }, opens('完成', 'completed')]
+        ? [
+            records,
+            opens('倒货', 'direction'),
+            { ...opens('送货', 'deliver'), isStep: true },
+            opens('完成', 'completed'),
+          ]
         : [records],
   },
   {

@@ -100,7 +100,9 @@ test('the interview is submitted, rejected, submitted again and confirmed as it 
   await told(page, '提交成功')
 
   const employee = await openAs(EMPLOYEE, '/pagesTeam/work/work')
-  await button(employee, /【员工面谈】/).first().tap()
+  await button(employee, /【员工面谈】/)
+    .first()
+    .tap()
   await button(employee, '驳回').tap()
   await button(employee, '提交驳回').tap()
   await told(employee, '请输入驳回原因')

@@ -51,7 +51,9 @@ test('the superior scores, without losing a word, and hands the review on to the
   await expect(button(page, '提交评价')).toHaveCount(0)
 
   const examiner = await openAs(EXAMINER, '/pagesTeam/work/work')
-  await button(examiner, /【绩效考核】/).first().tap()
+  await button(examiner, /【绩效考核】/)
+    .first()
+    .tap()
   await expect(button(examiner, '提交校准')).toBeVisible()
   await expect(shown(examiner).getByText('稳步提升')).toBeVisible()
 })

@@ -65,7 +65,10 @@ export function fill(world: World, batch: StoredBatch, scheme: StoredScheme, all
   const sameMonth = all.filter((one) => one !== batch && monthOf(one) === monthOf(batch))
   const people = covered.filter(({ id: userId }) => {
     const other = sameMonth.find(({ records }) => records.some((one) => one.userId === userId))
-    if (other) unmatched.push({ userId, reason: `本月已由“${other.schemeName}”发放` })
+    if (other) {
+      const name = `“${other.schemeName}”`
+      unmatched.push({ userId, reason: isOut(other) ? `本月已由${name}发放` : `本月已在${name}的批次中` })
+    }
     return !other
   })
   const earlier = all

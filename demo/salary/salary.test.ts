@@ -86,7 +86,7 @@ test('nobody is paid twice in a month; what is in use stays, and what is disable
     batchId: second!.id,
   }).data
   expect(successCount).toBe(0)
-  expect(unmatchedList).toContainEqual(expect.objectContaining({ reason: '本月已由“研发绩效薪酬”发放' }))
+  expect(unmatchedList).toContainEqual(expect.objectContaining({ reason: '本月已在“研发绩效薪酬”的批次中' }))
 
   expect(ask('scheme/delete', { id: 'scheme-3' }).msg).toBe('有未完成的批次正在使用该方案')
   const { id } = schemes(world).find(({ isDefault }) => isDefault)!

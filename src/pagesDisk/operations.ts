@@ -8,8 +8,11 @@ import { settings } from '@/service/settings'
 import { addTransfers } from './history'
 import { fileNameOf } from './types'
 
-/** What shows it: the folder that is open, or the top of the disk. Nothing: all is as it was. */
-export type Changed = 'folder' | 'top' | undefined
+/**
+ * What shows it: the folder that is open, or the top of the disk. Nothing: all is as it was. Refused: a colleague was
+ * quicker, or nobody knows; what is still there stays ticked.
+ */
+export type Changed = 'folder' | 'top' | 'refused' | undefined
 
 const idsOf = (items: DiskItem[]) => JSON.stringify(items.map(({ id }) => id))
 const nameFor = ([first, second]: DiskItem[]) => {
@@ -17,9 +20,12 @@ const nameFor = ([first, second]: DiskItem[]) => {
   return first.isFolder ? `${first.title}.zip` : fileNameOf(first)
 }
 
-export async function download(items: DiskItem[], diskType: DiskType): Promise<undefined> {
+export async function download(items: DiskItem[], diskType: DiskType): Promise<Changed> {
   const { statusCode, msg, data } = await cover(answerOf(diskDownload({ ids: idsOf(items) })))
-  if (statusCode !== 100 || !data) return toast(msg || '保存失败') as undefined
+  if (statusCode !== 100 || !data) {
+    toast(msg || '保存失败')
+    return statusCode ? 'refused' : undefined
+  }
   const url = $app.imgFormat(`${settings.baseUrl}/comm/res/download?id=${data}&category=9`)
   const saved = await $app.saveStored(url, nameFor(items), '保存失败')
   if (!saved) return
@@ -31,7 +37,8 @@ export async function remove(items: DiskItem[]): Promise<Changed> {
   if (!(await showModal({ title: '提示', content: '你确定要删除选中项吗？' }))) return
   const { statusCode, msg, isUnheard } = await cover(outcomeOf(diskDelete({ ids: idsOf(items) })))
   toast(statusCode === 100 ? '删除成功' : msg || '删除失败，请重试')
-  if (statusCode === 100 || isUnheard) return 'folder'
+  if (statusCode === 100) return 'folder'
+  if (statusCode || isUnheard) return 'refused'
 }
 
 const changedBy = async (asked: Promise<unknown>, changed: Changed) => ((await asked) ? changed : undefined)

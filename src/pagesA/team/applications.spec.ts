@@ -60,6 +60,33 @@ test('several are rejected together, with a reason', async ({ open }) => {
   await expect(row(page, '苏小满')).toHaveCount(0)
 })
 
+test('whom a colleague has let in meanwhile is no longer ticked; the others are decided with the reason typed', async ({
+  open,
+  openAs,
+}) => {
+  const address = '/pagesA/team/apply/index'
+  const page = await open(address)
+  const tick = (page: Page, name: string) =>
+    shown(page)
+      .getByRole('checkbox', { name: `选择${name}` })
+      .click()
+  await tick(page, '苏小满')
+  await tick(page, '顾北辰')
+  await button(page, '不通过').click()
+  await page.getByRole('textbox').fill('岗位已招满')
+  const colleague = await openAs('13800000001', address)
+  await tick(colleague, '苏小满')
+  await button(colleague, '通过').click()
+  await told(colleague, '已通过')
+  const confirm = page.getByRole('dialog').getByRole('button', { name: '确认' })
+  await confirm.click()
+  await told(page, '该申请已被处理')
+  await expect(page.getByText('苏小满')).toHaveCount(0)
+  await confirm.click()
+  await told(page, '已拒绝')
+  await expect(page.getByText('顾北辰')).toHaveCount(0)
+})
+
 test('a member leaves with an assessment; before, the hand-over can be read', async ({ open }) => {
   const page = await open('/pagesA/team/leave/index')
   await row(page, '谢雨欣').click()

@@ -1,5 +1,5 @@
 import type { Attachment } from '@/api/res'
-import { choosePictures, takePictures } from '@/platform/choose'
+import { chooseFiles, choosePictures, takePictures } from '@/platform/choose'
 import { cover, showActionSheet, showModal, toast } from '@/platform/dialogs'
 import { openFile, readFile, removeSavedFile, saveFile } from '@/platform/files'
 import { compressPicture } from '@/platform/media'
@@ -27,19 +27,19 @@ export async function uploadPicture(file: File) {
   if (smaller) return upload(smaller)
 }
 
-type Source = 'album' | 'camera'
+type Source = 'album' | 'camera' | 'files'
 
 async function choose(num: number, sources: Source[]): Promise<File[]> {
   const source = sources.length > 1 ? sources[await showActionSheet(sources.map((one) => NAMES[one]))] : sources[0]
-  if (source === 'camera') return takePictures()
-  return source ? choosePictures(num) : []
+  return source ? SOURCES[source](num) : []
 }
-const NAMES: Record<Source, string> = { album: '相册', camera: '拍摄' }
+const NAMES: Record<Source, string> = { album: '相册', camera: '拍摄', files: '文件' }
+const SOURCES = { album: choosePictures, camera: takePictures, files: chooseFiles }
 
 export interface UploadOptions {
-  /** How many pictures, 1 to 9. */
+  /** How many, 1 to 9. */
   num?: number
-  /** Where from; the user is asked when there are two. */
+  /** Where from; the user is asked when there are several. Pictures only, unless it says `files`. */
   sourceType?: Source[]
   /** Looks at each chosen file. False drops the whole choice. */
   beforeUpload?: (file: File) => unknown

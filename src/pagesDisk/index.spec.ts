@@ -135,7 +135,7 @@ test('only what the disk took counts as uploaded; what would run is refused', as
   const choose = async (...names: string[]) => {
     const chooser = page.waitForEvent('filechooser')
     await button(page, '本地文件').click()
-    await page.getByRole('button', { name: '相册' }).click()
+    await page.getByRole('button', { name: '文件', exact: true }).click()
     await (await chooser).setFiles(names.map((name) => newFile(name)))
   }
   await item(page, '待整理').click()
@@ -149,12 +149,39 @@ test('only what the disk took counts as uploaded; what would run is refused', as
   await expect(page.getByRole('dialog').last()).toContainText(/1个文件没有上传(门头|大厅)\.gif：空间不足/)
   await agree(page)
   await expect(shown(page).getByText('共1项')).toBeVisible()
-  await choose('仓库.gif')
+  await choose('仓库.docx')
   await told(page, '上传成功')
-  await expect(item(page, '仓库.gif')).toBeVisible()
+  await expect(item(page, '仓库.docx')).toBeVisible()
   await button(page, '更多').click()
   await button(page, '传输列表').click()
   await expect(shown(page).locator('.transfer')).toHaveCount(2)
+})
+
+test('what a colleague has deleted meanwhile is no longer ticked, the rest still is', async ({ open, openAs }) => {
+  const page = await open(DISK)
+  await tick(page, '现场照片', '年度预算.csv')
+  const other = await openAs('13800000001', DISK)
+  await tick(other, '年度预算.csv')
+  await button(other, '删除').click()
+  await agree(other)
+  await told(other, '删除成功')
+  await button(page, '删除').click()
+  await agree(page)
+  await heading(page, '已选中1个文件')
+  await expect(item(page, '年度预算.csv')).toHaveCount(0)
+})
+
+test('without its folders, a disk still takes what is moved to its top', async ({ open }) => {
+  const page = await open(DISK)
+  await tick(page, '年度预算.csv')
+  await page.route('**/disk/folder/topList', (route) => route.fulfill({ json: { statusCode: 102, msg: '服务繁忙' } }), {
+    times: 1,
+  })
+  await button(page, '复制').click()
+  await told(page, '服务繁忙')
+  await expect(shown(page).getByRole('radio', { name: '我的网盘' })).toBeVisible()
+  await button(page, /展开/).click()
+  await expect(shown(page).getByRole('radio', { name: /合同与协议/ })).toBeVisible()
 })
 
 test('refused records say why', async ({ open, page }) => {

@@ -11,7 +11,9 @@ import VideoPlayer from './components/VideoPlayer.vue'
 import { fileNameOf } from './types'
 
 const VIDEOS = '.mp4 .flv .avi .3gp .webm .ts .ogv .m3u8 .asf .wmv .rm .rmvb .mov .mkv'.split(' ')
-const isPicture = ({ isImage, format = '' }: DiskItem) => isImage || ['.jpg', '.png', '.jpeg'].includes(format)
+/** Cameras write it in capitals. */
+const endingOf = ({ format }: DiskItem) => format?.toLowerCase() ?? ''
+const isPicture = (item: DiskItem) => item.isImage || ['.jpg', '.png', '.jpeg'].includes(endingOf(item))
 
 /** Shows a file; a picture among the others of the list. */
 export async function preview(item: DiskItem, list: DiskItem[]) {
@@ -28,7 +30,7 @@ async function previewFile(item: DiskItem) {
   if (statusCode !== 100 || !data)
     return showModal({ title: '提示', content: '抱歉，您查看的资源不存在！', showCancel: false })
   const url = $app.imgFormat(data)
-  const isShown = VIDEOS.includes(item.format ?? '') && (await showFullScreen(VideoPlayer, { url, title: item.title }))
+  const isShown = VIDEOS.includes(endingOf(item)) && (await showFullScreen(VideoPlayer, { url, title: item.title }))
   if (!isShown) await openDocument(url, fileNameOf(item))
 }
 

@@ -203,6 +203,28 @@ test('the own notes are at hand also when the packages are refused', async ({ op
   await expect(shown(page).getByText('服务繁忙')).toHaveCount(0)
 })
 
+test('what was typed into a note is there again also when its package has been deleted meanwhile', async ({ open }) => {
+  const page = await open('/pagesNote/addNote?type=1&id=note-bag-2')
+  const title = shown(page).getByPlaceholder('请输入便签标题(必填)')
+  await expect(button(page, '办公室搬迁')).toBeVisible()
+  await title.fill('留下的想法')
+  await title.blur()
+  await page.route('**/note/package/detail', (route) =>
+    route.fulfill({ json: { statusCode: 101, msg: '该便签包已不存在' } }),
+  )
+  await page.reload()
+  await expect(title).toHaveValue('留下的想法')
+  await expect(button(page, '请选择所属便签包')).toBeVisible()
+})
+
+test('a folder can go anywhere but into itself', async ({ open }) => {
+  const page = await open('/pagesNote/folder?id=note-bag-2-2&title=机房与网络')
+  await expect(button(page, '新建')).toBeVisible()
+  await menu(page, '移动')
+  await expect(page.getByRole('radio', { name: '办公室搬迁' })).toBeVisible()
+  await expect(page.getByRole('radio', { name: '机房与网络' })).toHaveCount(0)
+})
+
 test('a note whose package is gone by now is saved without one', async ({ open, page }) => {
   const gone = { id: 'gone', title: '已删除的便签包', isCreUser: true }
   await page.route('**/note/package/detail', (route) =>

@@ -2,7 +2,6 @@
 import { getDetail, move, type PackageRecord, remove, singleEdit } from '@/api/notePackage'
 import { GONE, useDetail } from '@/common/detail'
 import { type Operations, operate } from '@/common/operations'
-import { toast } from '@/platform/dialogs'
 
 export const usePlace = (id: string) =>
   useDetail<PackageRecord>({
@@ -33,7 +32,6 @@ export const operationsOf = (askPlace: Ask, isFolder?: boolean): Operations<Pack
       ? {
           async run(after) {
             const place = await askPlace()
-            if (place?.id === id) return toast('不能移动到自身')
             if (place) await operate(id, { post: () => move({ type: 0, sourceId: id, targetId: place.id }) }, after)
           },
         }

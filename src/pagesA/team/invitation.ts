@@ -36,5 +36,11 @@ export function useInvitation() {
     })
     if (shared) toast('分享成功')
   }
-  return { id, name, company, department, link, failure, load, send }
+  /** Where the company lets its invitations go. */
+  const targets = computed(() => {
+    const { enableApp, enableWechatShare, enableQQShare, mobileSettings } = store.appConfig
+    const shares = enableApp || mobileSettings?.enableApp
+    return { wechat: !!(shares && enableWechatShare), qq: !!(shares && enableQQShare) }
+  })
+  return { id, name, company, department, link, failure, load, send, targets }
 }

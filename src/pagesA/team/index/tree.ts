@@ -97,11 +97,13 @@ export function useTree() {
     loading,
     failure,
     load,
-    /** Opens a department: on the way that is open, or below it. */
-    async open(department: Department) {
+    /** Opens a department of the one that is shown. */
+    open: (department: Department) => show([...trail.value, department]),
+    /** Opens one from anywhere: on the way that is open, else below the company, as nothing tells the way to it. */
+    async find(department: Department) {
       if (!trail.value.length) await load() // the first one has failed
       const at = trail.value.findIndex(({ id }) => isSame(id, department.id))
-      return show(at < 0 ? [...trail.value, department] : trail.value.slice(0, at + 1))
+      return show(at < 0 ? [...trail.value.slice(0, 1), department] : trail.value.slice(0, at + 1))
     },
     /** The department that was open has changed, or is gone. */
     leave: () => (trail.value.length > 1 ? show(trail.value.slice(0, -1)) : load()),

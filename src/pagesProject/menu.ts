@@ -3,6 +3,7 @@ import { forceExecute } from '@/api/project'
 import type { OperationButton, Operations } from '@/common/operations'
 import type { PagePath } from '@/platform/pages/options'
 import { openPage } from '@/platform/pages/stack'
+import { answerOf } from '@/service/request'
 import type { Project } from './project'
 
 const started =
@@ -15,7 +16,7 @@ export const OPERATIONS: Operations<Project> = {
     icon: 'task-execute',
     title: '强制执行',
     asks: { hint: '请输入原因', required: '请输入原因！', maxlength: 200, count: true, warning: started },
-    post: (content) => forceExecute({ id, content }),
+    post: (content) => answerOf(forceExecute({ id, content }), '出现错误！'),
   }),
   pass: { icon: 'task', question: '确认已完成对该项目的分解吗？', post: '/project/pass' },
   forceover: ({ id: projectId }) => ({ icon: 'task', page: '/pagesProject/mustFinish', query: { projectId } }),

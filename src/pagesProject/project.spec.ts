@@ -42,7 +42,7 @@ test('a project is made once, however often the button is tapped, and found by i
   await expect(shown(page).getByText('待分解')).toBeVisible()
 })
 
-test('finished projects are searched and filtered, the others stay as they are', async ({ open }) => {
+test('projects are searched and filtered on all tabs at once', async ({ open }) => {
   const page = await open('/pagesProject/index')
   const found = shown(page).getByRole('article').filter({ visible: true })
   await tab(page, '已结束').click()
@@ -54,7 +54,7 @@ test('finished projects are searched and filtered, the others stay as they are',
   await shown(page).getByPlaceholder('请输入关键字搜索').fill('改造')
   await expect(shown(page).getByText('没有这样的项目').filter({ visible: true })).toBeVisible()
   await tab(page, '进行中(2)').click()
-  await expect(card(page, '移动端 2.0')).toBeVisible()
+  await expect(card(page, '移动端 2.0')).toHaveCount(0)
 })
 
 test('a start by force says what could not go out; mended and sent, it is an ordinary task', async ({ open }) => {

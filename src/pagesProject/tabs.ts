@@ -29,9 +29,7 @@ const TABS: Tab[] = [
 ]
 export const showsProgress = (tab: string) => tab !== TO_START && tab !== ENDED
 
-const ANY: ProjectFilter = { key: '', createId: '', responserId: '', startTime: '', endTime: '' }
-
-/** `wanted`: what is asked of those that have ended. `onStart` hears when a list begins anew. */
+/** `wanted`: the words and the filter, which hold on all tabs. `onStart` hears when a list begins anew. */
 export const tabsOf = (
   totals: Partial<ProjectTotals> = {},
   wanted: () => ProjectFilter,
@@ -42,7 +40,7 @@ export const tabsOf = (
     if (exception && !number) return []
     const load: ListTab<ProjectRow>['load'] = ({ page, limit, offset }) => {
       if (!offset) onStart()
-      return getList({ ...(name === ENDED ? wanted() : ANY), ...status, page, limit, pagination: true })
+      return getList({ ...wanted(), ...status, page, limit, pagination: true })
     }
     return { name, title: number ? `${name}(${number})` : name, load }
   })

@@ -18,7 +18,9 @@ export function useStandard<T extends { id: string }>(ask: (data: { id: string }
     else toast(msg)
   }
   const detail = useDetail<T>({ load: () => ask({ id }), closesOn: [GONE], onLoad: loadPraise })
-  answerOf(standardApi.addBrowse({ id }))
+  answerOf(standardApi.addBrowse({ id })).then(({ statusCode, msg }) => {
+    if (statusCode > 100) toast(msg)
+  })
 
   const { submit } = useSubmit()
   /** 1 likes it, 2 dislikes it; the service knows what a second tap means. */

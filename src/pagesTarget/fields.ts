@@ -124,8 +124,10 @@ export function fieldsOf({ options, need }: Options): Field<Target>[][] {
     if (!choices.length) return
     const { level } = target
     const save = async (content: string) => {
+      // What is so already isn't sent: a department's target would lose its department.
+      if (Number(content) === level) return true
       const levelStr = nameOf(choices, Number(content))
-      if (Number(content) !== DEPARTMENT_LEVEL || level === DEPARTMENT_LEVEL)
+      if (Number(content) !== DEPARTMENT_LEVEL)
         return editor.save({ type: 3, content, shows: { level: Number(content), levelStr } })
       await editDepartment({ ...target, levelStr }, editor)
       return true

@@ -3,7 +3,9 @@ import * as keyResultApi from '@/api/keyResult'
 import * as targetApi from '@/api/target'
 import * as reviewApi from '@/api/targetReview'
 import { getExecuteList } from '@/api/targetWork'
+import { useAnswer } from '@/common/answer'
 import { useBeside } from '@/common/beside'
+import { answerOf } from '@/service/request'
 import type { WorkGroup } from './work'
 
 /** 120 reads (99+), and nothing has no number. */
@@ -34,10 +36,11 @@ export function useTabs(id: string) {
       () => reviewApi.getList({ id }),
       ({ data }) => data,
     ),
-    progress: useBeside(
+    // Says when it fails: the reports of another key result may have been asked for.
+    progress: useAnswer(
       () => {
         const one = keyResults.list.value?.find((keyResult) => keyResult.id === reported.value)
-        return targetApi.getProgress({ id, keyResultId: one?.id ?? '' })
+        return answerOf(targetApi.getProgress({ id, keyResultId: one?.id ?? '' }), '加载进度记录失败')
       },
       ({ data }) => data,
     ),

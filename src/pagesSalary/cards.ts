@@ -19,6 +19,7 @@ export const schemeCard = (row: SchemeRow): Card => ({
   ],
   page: '/pagesSalary/scheme/edit',
   query: { id: row.id, mode: 'view' },
+  given: row,
 })
 
 export const batchCard = (row: BatchRow): Card => {

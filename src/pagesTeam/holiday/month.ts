@@ -19,10 +19,15 @@ export function useMonth(ask: () => Promise<Envelope<WorkMonth>>) {
   return { month, failure, load }
 }
 
-/** The days that something covers, as YYYY-MM-DD: those on which its own time of day lies before its end. */
-export function daysOf({ start, end }: Pick<WorkEvent, 'start' | 'end'>) {
-  const [from, to] = [dateOf(start), dateOf(end)]
+/**
+ * The days that something covers, as YYYY-MM-DD. What ends at the time of day at which it began has lasted whole days:
+ * the last one isn't another.
+ */
+export function daysOf(event: Pick<WorkEvent, 'start' | 'end'>) {
+  const [from, to] = [dateOf(event.start), dateOf(event.end)]
+  const end = from.format('HH:mm') === to.format('HH:mm') ? to.clone().startOf('day') : to
   const days: string[] = []
-  for (const at = from.clone(); at.valueOf() < to.valueOf(); at.add(1, 'day')) days.push(at.format('YYYY-MM-DD'))
+  for (const at = from.clone().startOf('day'); at.valueOf() < end.valueOf(); at.add(1, 'day'))
+    days.push(at.format('YYYY-MM-DD'))
   return days
 }

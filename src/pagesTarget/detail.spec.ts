@@ -31,11 +31,16 @@ test('a target moves to a department; a colleague sees it, and loses no word of 
   await page.getByText('研发中心', { exact: true }).tap()
   await button(page, '确定').tap()
   await expect(row(page, '部门')).toContainText('研发中心')
+  const sent: string[] = []
+  page.on('request', (request) => request.url().endsWith('/objective/edit') && sent.push(request.postData() ?? ''))
+  await row(page, '级别').tap()
+  await page.getByRole('button', { name: '确认', exact: true }).tap()
 
   await expect(remark).toHaveValue('先迁移东区')
   await colleague.getByRole('dialog').getByRole('button', { name: '确定' }).tap()
   await expect(row(colleague, '部门')).toContainText('研发中心')
   await expect(row(page, '备注')).toContainText('先迁移东区')
+  expect(sent, 'the level that it has already').toEqual([])
 })
 
 test('figures are checked, and a period is edited whole', async ({ open }) => {

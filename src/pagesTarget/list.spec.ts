@@ -40,6 +40,8 @@ test('whoever has chosen days can choose others', async ({ open }) => {
     await button(page, `时间：${present}`).tap()
     await page.locator('.van-picker').getByRole('button', { name: '自定义时间' }).tap()
     await page.getByRole('button', { name: '确认', exact: true }).tap()
+    await expect(calendar).toBeVisible()
+    await expect(button(page, `时间：${present}`)).toBeVisible() // until other days are confirmed
     await calendar.getByRole('button', { name: / 至 / }).tap()
     await expect(calendar).toBeHidden()
   }

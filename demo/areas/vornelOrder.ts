@@ -6,7 +6,18 @@ import { fitters, isFitter } from '../gas/fitters'
 import { isListed, kindOf, typesOf } from '../gas/kinds'
 import { accept, addMaterial, complete, correct, process, type Sent, submit } from '../gas/moves'
 import { known, orders } from '../gas/orders'
-import type { Order } from '../gas/record'
+import {
+  ACCEPTED,
+  CORRECTED,
+  DONE,
+  type Order,
+  REJECTED,
+  type Status,
+  TO_CORRECT,
+  TYPES,
+  VISITED,
+  WAITING,
+} from '../gas/record'
 import { COUNTS, detailOf, rowOf, TABS } from '../gas/views'
 import { sampleMessages } from '../samples'
 import type { World } from '../world'
@@ -19,7 +30,6 @@ interface Asked extends PageAsked {
   /** The tab, from 1. */
   type: string
 }
-const SAFETY: InstallationType = 6
 const SEARCHED = [
   'contactPhoneNumber',
   'accountNumber',
@@ -36,16 +46,21 @@ function listOf({ world, me }: Call, type: InstallationType, asked: Asked) {
     SEARCHED.some((name) => has(order, name, asked.key)) &&
     (['county', 'community', 'floor'] as const).every((name) => has(order, name, asked[name]))
   return orders(world).filter(
-    (one) => one.type === type && (one.status === 1 ? isFitter(world, me) : one.fitterId === me.id) && isAsked(one),
+    (one) =>
+      one.type === type && (one.status === WAITING ? isFitter(world, me) : one.fitterId === me.id) && isAsked(one),
   )
 }
+
+const TO_DO: Status[] = [ACCEPTED, REJECTED, VISITED, TO_CORRECT]
+/** Nobody has them yet, or nothing is left to do. */
+const AT_REST: Status[] = [WAITING, DONE, CORRECTED]
 
 /** On the tile: what waits for anybody, and what he has to go on with. */
 const toDo = (world: World, me: Person, type: InstallationType) =>
   orders(world).filter(
     (one) =>
       one.type === type &&
-      (one.status === 1 ? isFitter(world, me) : one.fitterId === me.id && [2, 3, 4, 10].includes(one.status)),
+      (one.status === WAITING ? isFitter(world, me) : one.fitterId === me.id && TO_DO.includes(one.status)),
   ).length
 
 const callsAt = (
@@ -75,29 +90,29 @@ const callsAt = (
 }
 
 const news = sampleMessages(
-  [1.6, 'safeOrder', 'safe-order-1', '新工单「幸福里小区 3 栋安全装置加装」等待接单', '', SAFETY],
-  [9.1, 'safeOrder', 'calibration-1', '新工单「百味餐厅探测器校准」等待接单', '', 2],
-  [9.2, 'safeOrder', 'alarm-1', '新工单「百味餐厅报警系统安装」等待接单', '', 1],
-  [9.3, 'safeOrder', 'flameout-1', '新工单「百味餐厅熄保装置加装」等待接单', '', 3],
-  [9.4, 'safeOrder', 'appliance-1', '新工单「幸福里小区 3 栋燃气灶安装」等待接单', '', 5],
-  [9.5, 'safeOrder', 'fan-1', '新工单「百味餐厅防爆轴流风机安装」等待接单', '', 9],
+  [1.6, 'safeOrder', 'safe-order-1', '新工单「幸福里小区 3 栋安全装置加装」等待接单', '', TYPES.safety],
+  [9.1, 'safeOrder', 'calibration-1', '新工单「百味餐厅探测器校准」等待接单', '', TYPES.calibration],
+  [9.2, 'safeOrder', 'alarm-1', '新工单「百味餐厅报警系统安装」等待接单', '', TYPES.alarm],
+  [9.3, 'safeOrder', 'flameout-1', '新工单「百味餐厅熄保装置加装」等待接单', '', TYPES.flameout],
+  [9.4, 'safeOrder', 'appliance-1', '新工单「幸福里小区 3 栋燃气灶安装」等待接单', '', TYPES.appliance],
+  [9.5, 'safeOrder', 'fan-1', '新工单「百味餐厅防爆轴流风机安装」等待接单', '', TYPES.fan],
 )
 
 export default area(
   {
-    ...callsAt('safeOrder', () => SAFETY),
+    ...callsAt('safeOrder', () => TYPES.safety),
     ...callsAt(
       'workOrder',
       ({ installationType, InstallationType = installationType }) => Number(InstallationType) as InstallationType,
     ),
-    '/plugin/vornelDigital/safeOrder/submit': submit(SAFETY),
-    '/plugin/vornelDigital/alarmSystemInstallationSubmit': submit(1),
-    '/plugin/vornelDigital/detectorCalibrationSubmit': submit(2),
-    '/plugin/vornelDigital/flameoutProtectionInstallationSubmit': submit(3),
-    '/plugin/vornelDigital/residentialMeterReplacementSubmit': submit(4),
-    '/plugin/vornelDigital/gasCombustionApplianceInstallationSubmit': submit(5),
-    '/plugin/vornelDigital/exProofAxialFanInstallationSubmit': submit(9),
-    '/plugin/vornelDigital/insuranceSaleSubmit': submit(7),
+    '/plugin/vornelDigital/safeOrder/submit': submit(TYPES.safety),
+    '/plugin/vornelDigital/alarmSystemInstallationSubmit': submit(TYPES.alarm),
+    '/plugin/vornelDigital/detectorCalibrationSubmit': submit(TYPES.calibration),
+    '/plugin/vornelDigital/flameoutProtectionInstallationSubmit': submit(TYPES.flameout),
+    '/plugin/vornelDigital/residentialMeterReplacementSubmit': submit(TYPES.meter),
+    '/plugin/vornelDigital/gasCombustionApplianceInstallationSubmit': submit(TYPES.appliance),
+    '/plugin/vornelDigital/exProofAxialFanInstallationSubmit': submit(TYPES.fan),
+    '/plugin/vornelDigital/insuranceSaleSubmit': submit(TYPES.insurance),
     '/plugin/vornelDigital/additionalMaterial': (sent: Sent, call) =>
       addMaterial(call, Number(sent.installationType) as InstallationType, sent),
   },
@@ -109,9 +124,7 @@ export default area(
     messages: (world) => news().map((one) => ({ ...one, to: fitters(world).map(({ id }) => id) })),
     unfinished: (world, person) =>
       orders(world)
-        .filter(
-          ({ type, fitterId, status }) => isListed(type) && fitterId === person.id && ![1, 5, 11].includes(status),
-        )
+        .filter(({ type, fitterId, status }) => isListed(type) && fitterId === person.id && !AT_REST.includes(status))
         .map((order) => ({
           about: 'safeOrder',
           id: order.id,

@@ -1,6 +1,7 @@
 // How the kinds of the gas utility's orders differ: a new one is a row here, with its prices in `prices`.
 import type { InstallationType } from '../../src/api/vornelDigital'
 import { certified, companies } from './companies'
+import { TYPES } from './record'
 
 export interface Kind {
   /** On the workbench: its code, and its name. */
@@ -77,7 +78,7 @@ const APPLIANCE = {
 }
 
 export const KINDS: Partial<Record<InstallationType, Kind>> = {
-  1: {
+  [TYPES.alarm]: {
     tile: ['AlarmSystemInstallation', '工、商业报警系统安装'],
     mayAdd: 'VornelDigital_App_AlarmSystemInstallation_Add',
     fields: [...COMPANY, 'premisesType', 'gasType', 'userCategory'],
@@ -91,7 +92,7 @@ export const KINDS: Partial<Record<InstallationType, Kind>> = {
       toCorrect: '控制器安装过高，请调整到便于操作的位置后重新拍照',
     },
   },
-  2: {
+  [TYPES.calibration]: {
     tile: ['DetectorCalibration', '工、商业探测器校准服务'],
     mayAdd: 'VornelDigital_App_DetectorCalibration_Add',
     fields: [
@@ -127,7 +128,7 @@ export const KINDS: Partial<Record<InstallationType, Kind>> = {
       toCorrect: '校准证未张贴，请补贴后重新拍照',
     },
   },
-  3: {
+  [TYPES.flameout]: {
     tile: ['FlameoutProtectionInstallation', '工、商业熄保装置加装'],
     mayAdd: 'VornelDigital_App_FlameoutProtectionInstallation_Add',
     fields: [...COMPANY, 'usageLocation', 'gasType', 'userCategory', 'stoveType'],
@@ -141,7 +142,7 @@ export const KINDS: Partial<Record<InstallationType, Kind>> = {
       toCorrect: '熄火后阀门关闭过慢，请调整后重新拍照',
     },
   },
-  5: {
+  [TYPES.appliance]: {
     tile: ['GasCombustionApplianceInstallation', '燃气燃烧器具安装'],
     mayAdd: 'VornelDigital_App_GasCombustionApplianceInstallation_Add',
     fields: [...CUSTOMER, ...Object.keys(APPLIANCE), 'serialNumber', 'invoiceNumber'],
@@ -169,7 +170,7 @@ export const KINDS: Partial<Record<InstallationType, Kind>> = {
       toCorrect: '灶具软管接口未加管卡，请整改后重新拍照',
     },
   },
-  9: {
+  [TYPES.fan]: {
     tile: ['ExProofAxialFanInstallation', '防爆轴流风机安装'],
     mayAdd: 'VornelDigital_App_ExProofAxialFanInstallation_Add',
     fields: COMPANY,
@@ -179,7 +180,7 @@ export const KINDS: Partial<Record<InstallationType, Kind>> = {
     materials: MATERIALS,
     samples: { id: 'fan', customers: companies(), toCorrect: '防爆配电箱接口未密封，请处理后重新拍照' },
   },
-  6: {
+  [TYPES.safety]: {
     tile: ['SafetyDeviceInstallation', '安全装置加装'],
     mayAdd: 'VornelDigital_App_SafetyDeviceInstallation_Add',
     fields: [...CUSTOMER, 'city', 'county', 'community', 'userType', 'gasMaterialType'],
@@ -202,7 +203,7 @@ export const KINDS: Partial<Record<InstallationType, Kind>> = {
       })),
     },
   },
-  4: {
+  [TYPES.meter]: {
     tile: ['ResidentialMeterReplacement', '民用户计量表更换'],
     fields: CUSTOMER,
     completion: {
@@ -213,7 +214,7 @@ export const KINDS: Partial<Record<InstallationType, Kind>> = {
     documents: ['safetyInspectionDocument', 'installationCertificate'],
     materials: { installationMaterials: 0 },
   },
-  7: {
+  [TYPES.insurance]: {
     tile: ['InsuranceSale', '保险销售'],
     fields: [...CUSTOMER, 'idCard', 'saleDate', 'policyNumber'],
     materials: { installationMaterials: 0 },

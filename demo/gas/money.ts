@@ -9,7 +9,7 @@ import { costOf, feeOf } from './cost'
 import { officeOf } from './fitters'
 import { kindOf } from './kinds'
 import { orders } from './orders'
-import type { Order } from './record'
+import { DONE, type Order, REJECTED, UNRESOLVED, VISITED, WAITING } from './record'
 
 interface Payment {
   id: string
@@ -26,10 +26,11 @@ export const payments = records<Payment>('gasPayments')
 /** Nothing while the work isn't right, or couldn't be done. */
 export function dueFor(order: Order) {
   const { status, deposit, paid } = order
-  return status === 3 || status === 6 ? 0 : Math.max(0, cents(costOf(order).price - deposit - paid))
+  return status === REJECTED || status === UNRESOLVED ? 0 : Math.max(0, cents(costOf(order).price - deposit - paid))
 }
 /** Who lets the customer pay. */
-const isCashier = ({ status, adderId, fitterId }: Order, { id }: Person) => id === (status === 1 ? adderId : fitterId)
+const isCashier = ({ status, adderId, fitterId }: Order, { id }: Person) =>
+  id === (status === WAITING ? adderId : fitterId)
 export const mayCharge = (order: Order, me: Person) => order.isBilled && dueFor(order) > 0 && isCashier(order, me)
 
 /** What the customer was asked for holds no longer. */
@@ -52,7 +53,7 @@ function open(world: World, order: Order) {
 
 /** Once nothing is owed for finished work, the order is done. */
 function settle(order: Order) {
-  if (order.isFinished) order.status = dueFor(order) ? 4 : 5
+  if (order.isFinished) order.status = dueFor(order) ? VISITED : DONE
 }
 
 const codeOf = ({ origin }: Call, text: string) => `${origin}/res/comm/comm/qrCode?text=${encodeURIComponent(text)}`

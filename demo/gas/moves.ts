@@ -11,12 +11,25 @@ import { isListed, kindOf } from './kinds'
 import { putBack, storeMaterials } from './materials'
 import { bill, giveUp } from './money'
 import { known, orders } from './orders'
-import { newOrder, type Order } from './record'
+import {
+  ACCEPTED,
+  CORRECTED,
+  newOrder,
+  type Order,
+  PROBLEMS,
+  REJECTED,
+  TO_CORRECT,
+  takesMaterial,
+  UNRESOLVED,
+  VISITED,
+  WAITING,
+} from './record'
 
 export type Sent = Record<string, unknown> & { id: string }
 type Move = (call: Call, type: InstallationType, sent: Sent) => unknown
 
-const isRunning = ({ status, isFinished }: Order) => [2, 3, 4, 6].includes(status) && !isFinished
+const isRunning = ({ status, isFinished }: Order) =>
+  [ACCEPTED, REJECTED, VISITED, UNRESOLVED].some((one) => one === status) && !isFinished
 const listOf = (sent: unknown) => (Array.isArray(sent) ? (sent as string[]) : [])
 const isTrue = (sent: unknown) => String(sent) === 'true'
 
@@ -45,8 +58,9 @@ function takeFields(order: Order, sent: Sent) {
 export const accept: Move = (call, type, { id }) => {
   const { world, me } = call
   const order = known(call, type, id)
-  if (order.status !== 1) return refuse(`该工单已被${personOf(world, order.fitterId)?.name ?? '其他师傅'}接单`, 103)
-  Object.assign(order, { status: 2, fitterId: me.id, acceptedAt: Date.now() })
+  if (order.status !== WAITING)
+    return refuse(`该工单已被${personOf(world, order.fitterId)?.name ?? '其他师傅'}接单`, 103)
+  Object.assign(order, { status: ACCEPTED, fitterId: me.id, acceptedAt: Date.now() })
   return ok(null, '接单成功')
 }
 
@@ -55,7 +69,7 @@ export const process: Move = (call, type, sent) => {
   const order = known(call, type, sent.id)
   if (order.fitterId !== me.id || !isRunning(order)) return refuse('该订单状态不能操作！')
   const abnormalStatus = Number(sent.abnormalStatus)
-  const isRefused = [2, 3, 4].includes(abnormalStatus)
+  const isRefused = !!PROBLEMS[abnormalStatus]?.startsWith('拒绝整改')
   if (isRefused && !String(sent.abnormalReason ?? '').trim()) return refuse('请输入拒绝整改原因')
   const { visit = {}, needed = {} } = kindOf(type)
   const missing = Object.entries(needed).find(([name]) => !abnormalStatus && !String(sent[name] ?? '').trim())
@@ -69,7 +83,7 @@ export const process: Move = (call, type, sent) => {
   giveUp(world, order)
   takeFields(order, sent)
   const abnormalReason = isRefused ? String(sent.abnormalReason) : ''
-  Object.assign(order, { abnormalStatus, abnormalReason, status: abnormalStatus ? 6 : 4 })
+  Object.assign(order, { abnormalStatus, abnormalReason, status: abnormalStatus ? UNRESOLVED : VISITED })
   return ok(null, abnormalStatus ? '已登记问题' : '已登记')
 }
 
@@ -80,7 +94,7 @@ const finish = (order: Order) =>
 export const complete: Move = (call, type, sent) => {
   const { world, me } = call
   const order = known(call, type, sent.id)
-  if (order.fitterId !== me.id || order.status !== 4) return refuse('该订单状态不能操作！')
+  if (order.fitterId !== me.id || order.status !== VISITED) return refuse('该订单状态不能操作！')
   const { completion, documents } = kindOf(type)
   const refusal = owesSignature(call) || takePhotos(world, order, sent, completion, documents)
   if (refusal) return refusal
@@ -89,7 +103,13 @@ export const complete: Move = (call, type, sent) => {
   if (!isTrue(sent.isComplete) || !isTrue(sent.isNotLeakage)) {
     const auditFailureReason = isTrue(sent.isComplete) ? '检测结果不合格，请整改后重新提交' : ''
     giveUp(world, order)
-    Object.assign(order, { status: 3, auditFailureReason, isFinished: false, isBilled: false, completedAt: undefined })
+    Object.assign(order, {
+      status: REJECTED,
+      auditFailureReason,
+      isFinished: false,
+      isBilled: false,
+      completedAt: undefined,
+    })
     return ok(null, '工单未完成，请继续处理')
   }
   finish(order)
@@ -99,18 +119,18 @@ export const complete: Move = (call, type, sent) => {
 export const correct: Move = (call, type, sent) => {
   const { world, me } = call
   const order = known(call, type, sent.id)
-  if (order.fitterId !== me.id || order.status !== 10) return refuse('该工单不需要整改')
+  if (order.fitterId !== me.id || order.status !== TO_CORRECT) return refuse('该工单不需要整改')
   const needed = { preCorrectionPhoto: '请上传整改前照片', afterCorrectionPhoto: '请上传整改后照片' }
   const refusal = owesSignature(call) || takePhotos(world, order, sent, needed)
   if (refusal) return refusal
-  order.status = 11
+  order.status = CORRECTED
   return ok(null, '整改成功')
 }
 
 export const addMaterial: Move = (call, type, sent) => {
   const { world, me } = call
   const order = known(call, type, sent.id)
-  if (order.fitterId !== me.id || !order.isFinished || order.status > 5) return refuse('该订单状态不能操作！')
+  if (order.fitterId !== me.id || !takesMaterial(order)) return refuse('该订单状态不能操作！')
   if (!sent.userSignaturePhoto) return refuse('请用户签名')
   const refusal = owesSignature(call) || storeMaterials(world, order, sent)
   if (refusal) return refusal

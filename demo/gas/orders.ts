@@ -8,7 +8,19 @@ import { costOf } from './cost'
 import { isFitter } from './fitters'
 import { KINDS, type Kind, kindOf, typesOf } from './kinds'
 import { priceList } from './prices'
-import { newOrder, type Order } from './record'
+import {
+  ACCEPTED,
+  CORRECTED,
+  DONE,
+  newOrder,
+  type Order,
+  REJECTED,
+  type Status,
+  TO_CORRECT,
+  UNRESOLVED,
+  VISITED,
+  WAITING,
+} from './record'
 
 const ME = idOf('陈志远')
 const pictures = (text: string, count = 2) =>
@@ -49,34 +61,42 @@ const signed = ['/res/plugin/vornelDigital/picture?text=签名&sign=1']
 
 /** By the end of their ids. Those that wait are counted instead. */
 const STATES: Record<string, (kind: Kind) => Partial<Order>> = {
-  accepted: () => ({ status: 2 }),
-  rejected: (kind) => ({ status: 3, auditFailureReason: '自检照片不清晰，请补拍接口处照片', photos: worked(kind) }),
-  visited: (kind) => ({ status: 4, photos: visited(kind) }),
-  toPay: (kind) => ({ status: 4, photos: worked(kind), signatures: signed, isFinished: true, isBilled: true }),
-  done: (kind) => ({ status: 5, photos: worked(kind), signatures: signed, isFinished: true, isBilled: true }),
+  accepted: () => ({ status: ACCEPTED }),
+  rejected: (kind) => ({
+    status: REJECTED,
+    auditFailureReason: '自检照片不清晰，请补拍接口处照片',
+    photos: worked(kind),
+  }),
+  visited: (kind) => ({ status: VISITED, photos: visited(kind) }),
+  toPay: (kind) => ({ status: VISITED, photos: worked(kind), signatures: signed, isFinished: true, isBilled: true }),
+  done: (kind) => ({ status: DONE, photos: worked(kind), signatures: signed, isFinished: true, isBilled: true }),
   unresolved: (kind) => ({
-    status: 6,
+    status: UNRESOLVED,
     abnormalStatus: 2,
     abnormalReason: '用户认为费用过高，暂不安装',
     photos: visited(kind),
   }),
   toCorrect: (kind) => ({
-    status: 10,
+    status: TO_CORRECT,
     correctionReason: kind.samples?.toCorrect ?? '自闭阀安装位置过低，请调整后重新拍照',
     photos: worked(kind),
     signatures: signed,
     isFinished: true,
   }),
   corrected: (kind) => ({
-    status: 11,
+    status: CORRECTED,
     correctionReason: '软管长度超过两米',
     photos: worked(kind),
     signatures: signed,
     isFinished: true,
   }),
 }
-const WAITING = 3
+/** How many of them. */
+const NEW = 3
 const PAST = 14
+
+/** Nobody has been there yet. */
+const isAhead = (status: Status) => status === WAITING || status === ACCEPTED
 
 function samplesOf(type: InstallationType): Order[] {
   const kind = KINDS[type]
@@ -84,31 +104,31 @@ function samplesOf(type: InstallationType): Order[] {
   const { id: name, customers, visited: brought } = kind.samples
   const order = (key: string, at: number, given: Partial<Order> = {}): Order => {
     const id = `${name}-${key}`
-    const { status = 1, isFinished } = given
-    const isStocked = status > 2 && status !== 6
+    const { status = WAITING, isFinished } = given
+    const isStocked = !isAhead(status) && status !== UNRESOLVED
     const materials = isStocked ? materialsOf(type, kind, id) : []
-    const fields = { ...customers[at % customers.length], ...(status > 2 && brought) }
+    const fields = { ...customers[at % customers.length], ...(!isAhead(status) && brought) }
     const dispatchedAt = lately(at) - DAY
     const sample = newOrder({
       id,
       type,
       fields,
       dispatchedAt,
-      acceptedAt: status > 1 ? dispatchedAt + DAY / 12 : undefined,
+      acceptedAt: status !== WAITING ? dispatchedAt + DAY / 12 : undefined,
       completedAt: isFinished ? dispatchedAt + DAY / 2 : undefined,
-      fitterId: status > 1 ? ME : '',
+      fitterId: status !== WAITING ? ME : '',
       materials,
       isFitted: isStocked,
-      paid: isFinished && status !== 4 ? costOf({ fields, materials }).price : 0,
+      paid: isFinished && status !== VISITED ? costOf({ fields, materials }).price : 0,
       ...given,
     })
     return structuredClone(sample) // each company has lists of its own
   }
   return [
-    ...Array.from({ length: WAITING }, (_, at) => order(String(at + 1), at)),
+    ...Array.from({ length: NEW }, (_, at) => order(String(at + 1), at)),
     ...Object.entries(STATES).map(([key, given], at) => order(key, at + 1, given(kind))),
     ...Array.from({ length: PAST }, (_, at) => order(`past-${at + 1}`, at + 9, STATES.done!(kind))),
-    order('others', 2, { status: 2, fitterId: idOf('蔡明'), officeId: 2 }),
+    order('others', 2, { status: ACCEPTED, fitterId: idOf('蔡明'), officeId: 2 }),
   ]
 }
 export const orders = records('gasOrders', () => typesOf().flatMap(samplesOf))

@@ -1,6 +1,7 @@
 // What may be used or sold on each kind of order, and for how much.
 import type { InstallationType, PriceCategory } from '../../src/api/vornelDigital'
 import { cents } from '../numbers'
+import { TYPES } from './record'
 
 /** `stocked`: it comes out of the fitter's backpack. `isOpen`: the fitter says what it costs. */
 type Item = [code: string, name: string, price: number, unit: string, more?: { stocked?: true; isOpen?: true }]
@@ -31,7 +32,7 @@ const WIRING: Item[] = [
 const BY_SIZE: Item[] = [['RG-10', '设备安装调试', 200, '次', { isOpen: true }]]
 
 export const PRICES: Partial<Record<InstallationType, List>> = {
-  1: {
+  [TYPES.alarm]: {
     报警设备: {
       探测器: [
         ['TC-01', '可燃气体探测器', 320, '只'],
@@ -43,7 +44,7 @@ export const PRICES: Partial<Record<InstallationType, List>> = {
     线路: WIRING,
     人工服务: [...BY_SIZE, ...LABOUR],
   },
-  3: {
+  [TYPES.flameout]: {
     熄保装置: [
       ['XB-01', '熄火保护装置 单眼灶', 260, '套'],
       ['XB-02', '熄火保护装置 大锅灶', 390, '套'],
@@ -51,22 +52,22 @@ export const PRICES: Partial<Record<InstallationType, List>> = {
     管件: { 波纹管: PIPES, 阀门与接头: VALVES },
     人工服务: [...BY_SIZE, ...LABOUR],
   },
-  4: {
+  [TYPES.meter]: {
     计量表具: [
       ['MB-G25', '物联网燃气表 G2.5', 380, '只'],
       ['MB-G4', '物联网燃气表 G4', 460, '只'],
     ],
     人工服务: LABOUR,
   },
-  5: { 管件与阀门: { 波纹管: PIPES, 阀门与接头: VALVES }, 人工服务: LABOUR },
-  6: { 管件与阀门: { 波纹管: PIPES, 阀门与接头: VALVES }, 人工服务: LABOUR },
-  7: {
+  [TYPES.appliance]: { 管件与阀门: { 波纹管: PIPES, 阀门与接头: VALVES }, 人工服务: LABOUR },
+  [TYPES.safety]: { 管件与阀门: { 波纹管: PIPES, 阀门与接头: VALVES }, 人工服务: LABOUR },
+  [TYPES.insurance]: {
     燃气保险: [
       ['BX-1', '居民燃气意外险 一年期', 50, '份'],
       ['BX-3', '居民燃气意外险 三年期', 135, '份'],
     ],
   },
-  9: {
+  [TYPES.fan]: {
     防爆设备: [
       ['FJ-300', '防爆轴流风机 300', 980, '台'],
       ['FJ-400', '防爆轴流风机 400', 1260, '台'],

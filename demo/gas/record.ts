@@ -1,6 +1,36 @@
 // What the service keeps of the gas utility's orders.
 import type { InstallationType, StoredMaterial } from '../../src/api/vornelDigital'
 
+export const TYPES = {
+  alarm: 1,
+  calibration: 2,
+  flameout: 3,
+  meter: 4,
+  appliance: 5,
+  safety: 6,
+  insurance: 7,
+  fan: 9,
+} as const satisfies Record<string, InstallationType>
+
+export const WAITING = 1
+export const ACCEPTED = 2
+export const REJECTED = 3
+/** The visit is registered. With the work done, it waits for money. */
+export const VISITED = 4
+export const DONE = 5
+export const UNRESOLVED = 6
+export const TO_CORRECT = 10
+export const CORRECTED = 11
+export type Status =
+  | typeof WAITING
+  | typeof ACCEPTED
+  | typeof REJECTED
+  | typeof VISITED
+  | typeof DONE
+  | typeof UNRESOLVED
+  | typeof TO_CORRECT
+  | typeof CORRECTED
+
 export interface Order {
   id: string
   type: InstallationType
@@ -9,12 +39,11 @@ export interface Order {
   adderId: string
   /** Nobody's while it waits. */
   fitterId: string
-  /** 1 waits, 2 accepted, 3 rejected, 4 visit registered, 5 done, 6 unresolved, 10 to correct, 11 corrected. */
-  status: 1 | 2 | 3 | 4 | 5 | 6 | 10 | 11
+  status: Status
   dispatchedAt: number
   acceptedAt?: number
   completedAt?: number
-  /** What the fitter has found at the customer's. */
+  /** What the fitter has found at the customer's: a row of `PROBLEMS`. */
   abnormalStatus: number
   abnormalReason: string
   auditFailureReason: string
@@ -37,11 +66,26 @@ export interface Order {
   isFinished: boolean
 }
 
+export const PROBLEMS = [
+  '暂无问题',
+  '到访不遇',
+  '拒绝整改（费用）',
+  '拒绝整改（方案）',
+  '拒绝整改（其他）',
+  '危险热水器（安全隐患）',
+  '闲置阀门（安全隐患）',
+  '厨房住人（安全隐患）',
+  '双气源',
+]
+
+/** The work is done, and the office has had nothing to say against it. */
+export const takesMaterial = ({ status, isFinished }: Order) => isFinished && (status === VISITED || status === DONE)
+
 export const newOrder = (given: Pick<Order, 'id' | 'type'> & Partial<Order>): Order => ({
   officeId: 1,
   adderId: '',
   fitterId: '',
-  status: 1,
+  status: WAITING,
   dispatchedAt: Date.now(),
   abnormalStatus: 0,
   abnormalReason: '',

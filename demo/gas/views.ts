@@ -7,24 +7,33 @@ import { textOf } from '../time'
 import type { World } from '../world'
 import { kindOf } from './kinds'
 import { mayCharge } from './money'
-import type { Order } from './record'
+import {
+  ACCEPTED,
+  CORRECTED,
+  DONE,
+  type Order,
+  PROBLEMS,
+  REJECTED,
+  type Status,
+  TO_CORRECT,
+  takesMaterial,
+  UNRESOLVED,
+  VISITED,
+  WAITING,
+} from './record'
 
-const ABNORMAL = [
-  '暂无问题',
-  '到访不遇',
-  '拒绝整改（费用）',
-  '拒绝整改（方案）',
-  '拒绝整改（其他）',
-  '危险热水器（安全隐患）',
-  '闲置阀门（安全隐患）',
-  '厨房住人（安全隐患）',
-  '双气源',
-]
 const NONE = '0001-01-01'
 const dateOf = (time?: number) => (time === undefined ? NONE : textOf(time))
 
 /** By the tabs of the app's lists. */
-export const TABS: Order['status'][][] = [[1], [2, 3, 4], [5], [6], [10], [11]]
+export const TABS: Status[][] = [
+  [WAITING],
+  [ACCEPTED, REJECTED, VISITED],
+  [DONE],
+  [UNRESOLVED],
+  [TO_CORRECT],
+  [CORRECTED],
+]
 export const COUNTS = [
   'pendingAccept',
   'inProcess',
@@ -43,20 +52,20 @@ const BUTTONS = {
 }
 type Name = keyof typeof BUTTONS
 /** What comes next. */
-const BY_STATUS: Record<Order['status'], Name[]> = {
-  1: ['accept'],
-  2: ['install'],
-  3: ['install'],
-  4: ['install'],
-  5: [],
-  6: ['install'],
-  10: ['correction'],
-  11: [],
+const BY_STATUS: Record<Status, Name[]> = {
+  [WAITING]: ['accept'],
+  [ACCEPTED]: ['install'],
+  [REJECTED]: ['install'],
+  [VISITED]: ['install'],
+  [DONE]: [],
+  [UNRESOLVED]: ['install'],
+  [TO_CORRECT]: ['correction'],
+  [CORRECTED]: [],
 }
 function buttonsOf(order: Order, me: Person): Name[] {
-  if (order.status > 1 && order.fitterId !== me.id) return []
+  if (order.status !== WAITING && order.fitterId !== me.id) return []
   const afterwards: Name[] = Object.keys(kindOf(order.type).materials).length ? ['additionalMaterial'] : []
-  const steps = order.isFinished && order.status < 6 ? afterwards : BY_STATUS[order.status]
+  const steps = takesMaterial(order) ? afterwards : BY_STATUS[order.status]
   return mayCharge(order, me) ? ['pay', ...steps] : steps
 }
 
@@ -64,7 +73,7 @@ const stateOf = (world: World, order: Order) => ({
   id: order.id,
   orderStatus: order.status,
   abnormalStatus: order.abnormalStatus,
-  abnormalStatusStr: ABNORMAL[order.abnormalStatus],
+  abnormalStatusStr: PROBLEMS[order.abnormalStatus],
   auditFailureReason: order.auditFailureReason,
   correctionReason: order.correctionReason,
   installUser: personOf(world, order.fitterId),

@@ -4,11 +4,13 @@ import type { MessageDetail } from '../src/api/message'
 import type { Payslip } from '../src/api/salary'
 import type { TaskRecord } from '../src/api/task'
 import { departmentIdOf, idOf } from './company'
+import { medals } from './honours/medals'
 import { fansOf } from './likes'
 import { messagesOf } from './messages'
 import { waitingFor } from './pending'
 import { company } from './played'
 import { pointsOf, sum } from './points'
+import { projectOf } from './projects/store'
 import { batches } from './salary/batches'
 import { shared } from './shares'
 import { standards } from './standards'
@@ -55,6 +57,25 @@ test.each([
   expect([waitsFor(judgeName), waitsFor(name)]).toEqual([true, false])
   judge(judgeName)
   expect(points() - before).toBeCloseTo(score * 1.2)
+})
+
+test('nobody awards himself points as the judge of his own project, or by a medal', () => {
+  const { world, ask, told } = company()
+  const give = (medalId: string, name: string) =>
+    ask(ABOVE, '/medal/publish', { medalId, userIds: [idOf(name)], remark: '季度冠军' }).statusCode
+  const worth = medals(world).find((one) => one.score && !one.isDepartment)!
+  expect([give(worth.id, ABOVE), give(worth.id, MEMBER)]).toEqual([101, 100])
+
+  const { id } = ask<{ id: string }>(ABOVE, '/project/add', { title: '搬迁', endTime: inDays(9) }).data
+  const proposed = { title: '清点设备', score: 5, planId: id, exeIds: [idOf(MEMBER)], closingTime: inDays(2) }
+  ask(MEMBER, '/project/task/add', proposed)
+  expect(told(ABOVE)[0]).toBe('提议了项目任务「清点设备」，请审批')
+  projectOf(world, id)!.status = 3
+  const judge = (maxScore: number, score: number) => {
+    const { id: standard } = standards(world).find((one) => one.maxScore === maxScore)!
+    return ask(ABOVE, '/project/judge', { id, reason: '', standardList: [{ id: standard, score }] }).msg
+  }
+  expect([judge(100, 50), judge(10, 7)]).toEqual(['您也是责任人，贡献点超过您可以自评的范围', '评定成功'])
 })
 
 test('what a task is worth decides whether somebody else must judge it', () => {

@@ -14,6 +14,7 @@ import { tellProject } from '../projects/tell'
 import { findKeyResult } from '../targets/progress'
 import { report } from '../targets/save'
 import { targetOf } from '../targets/views'
+import { isTooMuch } from '../tasks/judge'
 import { said } from '../tasks/move'
 import { applied, type Judgement } from './taskResult'
 
@@ -45,6 +46,9 @@ function finish(project: Project, { content = '', type, projectId = '', reserveG
 function judge(project: Project, sent: Judgement, call: Call) {
   const { world, me } = call
   const given = applied(sent, world) ?? stop('行为标准的贡献点不正确')
+  const points = given.reduce((sum, { score }) => sum + score, 0)
+  if (project.leaderIds.includes(me.id) && isTooMuch(world, { executorId: me.id }, points))
+    return refuse('您也是责任人，贡献点超过您可以自评的范围')
   const { keyResultCompleteNumList = [], relationStandardCCIds = [], attachs = [] } = sent
   const reached = keyResultCompleteNumList.map(({ id, value }) => ({
     id,
@@ -62,8 +66,8 @@ function judge(project: Project, sent: Judgement, call: Call) {
       report(call, id, { completeNum, remark: `评定项目：${project.name}` })
   attach(world, project.id, attachs)
   const entry = said({ action: '评定', title: '评定了项目' }, call, decodeURIComponent(sent.reason ?? ''), [])
-  const points = given.map(({ standard, score }) => ({ remark: `行为标准：${standard.active}，${score}点` }))
-  step(call, project, { ...entry, type: 3, content: [...entry.content, ...points] })
+  const remarks = given.map(({ standard, score }) => ({ remark: `行为标准：${standard.active}，${score}点` }))
+  step(call, project, { ...entry, type: 3, content: [...entry.content, ...remarks] })
   notify(world, [...project.leaderIds, ...(given.length ? relationStandardCCIds : [])], {
     about: 'project',
     id: project.id,

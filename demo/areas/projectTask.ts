@@ -85,6 +85,10 @@ const add = (sent: Form, call: Call) =>
     }
     if (parent) split(parent, task, call)
     if (manages(project, me)) passOn(call, task)
+    else {
+      const text = `提议了项目任务「${plain(task.title)}」，请审批`
+      notify(world, project.leaderIds, { about: 'projectTask', id: task.id, text, from: me })
+    }
     attach(world, task.id, sent.attachs ?? [])
     selectLabels(world, task.id, sent.labelIdArr ?? [])
     saved(call, task, { action: '新增', title: '创建了项目任务' })

@@ -61,6 +61,7 @@ const codeOf = ({ origin }: Call, text: string) => `${origin}/res/comm/comm/qrCo
 /** Asks for what is owed, in answer to a form. */
 export function bill(call: Call, order: Order, msg: string) {
   settle(order)
+  giveUp(call.world, order)
   const needPayMoney = dueFor(order)
   if (!needPayMoney) return ok({ needPayMoney, enableOnlinePay: false } satisfies Due, msg)
   order.isBilled = true

@@ -55,7 +55,14 @@ test('an order goes its whole way, and is done with its last payment', () => {
   }
   const again = step<Due>('additionalMaterial', more).data
   expect(order().installationMaterialList).toHaveLength(1)
-  const { paymentTransactionId } = again
+  // What isn't charged any longer can't be paid by its code either.
+  step('additionalMaterial', { ...more, gasMaterialList: [], deleteInstallationMaterialIds: [stored!.id] })
+  const old = { paymentTransactionId: again.paymentTransactionId }
+  expect(ask(me, `${PLUGIN}/pay/result`, old).msg).toBe('支付已取消')
+  const { paymentTransactionId } = step<Due>('additionalMaterial', {
+    ...more,
+    gasMaterialList: [{ ...pipe, quantity: 3 }],
+  }).data
   const { data: shown } = ask<PaymentSummary>(me, `${PLUGIN}/pay/info`, { paymentTransactionId, paymentMethod: 1 })
   expect(shown).toMatchObject({ needPayMoney: 135, receivableAmount: 135 })
   const result = () => ask(me, `${PLUGIN}/pay/result`, { paymentTransactionId }).statusCode

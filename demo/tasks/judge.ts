@@ -15,7 +15,8 @@ export const judgeOf = (world: World, { checkerId, creatorId, executorId }: Judg
   [checkerId, creatorId].find((id) => id && id !== executorId) ?? superiorOf(world, executorId)
 
 /** Whether so many points, standards included, are more than the executor may give himself. */
-export const isTooMuch = (world: World, { executorId }: Judged, score: number) => score > ownScoreOf(world, executorId)
+export const isTooMuch = (world: World, { executorId }: Pick<Task, 'executorId'>, score: number) =>
+  score > ownScoreOf(world, executorId)
 
 /** Without a checker, the executor judges at once; but never a reward, which he has claimed himself. */
 export const needsJudge = (world: World, task: Task) =>

@@ -134,3 +134,11 @@ test('a new order of an outline holds, whatever a colleague has added or deleted
   expect(data.sections!.map(({ name }) => name)).toEqual(['二', '三'])
   expect(data.contentItems!.map(({ id }) => id).slice(0, 2)).toEqual([other!.id, question!.id])
 })
+
+test('nobody waits for the confirmation of somebody who has left', () => {
+  const { ask } = company()
+  const state = () => ask<Interview>(MANAGER, '/employeeInterview/task/detail', { id: 'interview-2' }).data.status
+  const before = state()
+  ask(MANAGER, '/user/userManage/dimission', { ids: [idOf('陈志远')], remark: '合同到期' })
+  expect([before, state()]).toEqual([4, 5])
+})

@@ -1,8 +1,10 @@
 // An interview goes from state to state.
 import type { InterviewStatus } from '../../src/api/employeeInterview'
 import { type Call, ok, refuse, stop } from '../answer'
+import type { Person } from '../company'
 import { atWork } from '../people'
-import { checkRoles, known, led, STATUSES, tell, whenOf } from './interviews'
+import type { World } from '../world'
+import { checkRoles, interviews, known, led, STATUSES, tell, whenOf } from './interviews'
 import { questionsOf } from './outlines'
 import type { OfTask } from './plan'
 import type { StoredInterview } from './record'
@@ -87,6 +89,12 @@ export function confirm({ taskId, isPass, reason }: Reasoned & { isPass: string 
   move(interview, 3, { rejection, submittedAt: 0 })
   tell(call, interview, [interviewerId, ...recorderIds], `驳回了面谈记录（${rejection.reason}）`)
   return ok(null, '驳回成功')
+}
+
+/** What was written down with somebody who has left stands without being confirmed. */
+export function endWithout(world: World, { id }: Person) {
+  for (const one of interviews(world))
+    if (one.intervieweeId === id && one.status === 4) move(one, 5, { confirmedAt: Date.now() })
 }
 
 export function back({ taskId, reason }: Reasoned, call: Call) {

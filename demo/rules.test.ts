@@ -97,6 +97,8 @@ test('whoever must act learns of it, and where', () => {
   expect(told(FINANCE)[0]).toContain('工资批次，请审核')
   expect(opened(FINANCE)).toContain('“工资条”的“工资批次”')
   expect(told(CLERK)[0]).not.toContain('工资批次')
+  ask(FINANCE, '/salary/batch/approve', { batchId: draft.id, pass: 'false', reason: '奖金有误' })
+  expect(told(CLERK)[0]).toMatch(/^驳回了.*请修改：奖金有误$/)
 
   const [slip] = ask(MEMBER, '/salary/slip/list', { offset: 0, limit: 1 }).rows as unknown as Payslip[]
   ask(MEMBER, '/salary/appeal/submit', { recordId: slip!.id, content: '少了餐补' })

@@ -1,7 +1,7 @@
 // A month's payroll on its way from the draft to the archive.
 import type { Batch, ProcessingResult } from '../../src/api/salary'
-import { area, find, ok, type PageAsked, page, refuse, remove } from '../answer'
-import type { Person } from '../company'
+import { area, type Call, find, ok, type PageAsked, page, refuse, remove } from '../answer'
+import { plain } from '../changes'
 import { type Message, notify } from '../messages'
 import { batches, fill, isOpen, newBatch, type StoredBatch } from '../salary/batches'
 import { approves, askKeepers, needKeeper } from '../salary/rights'
@@ -18,6 +18,12 @@ const paidMessage = ({ year, month }: Pick<StoredBatch, 'year' | 'month'>, id: s
   id: `Paid:${id}`,
   text: `您 ${year} 年 ${month} 月的工资条已发放，请查收`,
 })
+
+/** Tells those who fit what has become of a batch, and what is next. */
+function tellKeepers(call: Call, { id, year, month }: StoredBatch, did: string, next: string, fits: typeof approves) {
+  const text = `${did}了 ${year} 年 ${month} 月的工资批次，${next}`
+  askKeepers(call, { id, text, place: '“工资条”的“工资批次”' }, fits)
+}
 
 export default area(
   {
@@ -68,19 +74,21 @@ export default area(
       if (waiting) return refuse(`还有 ${waiting} 名员工的告警未处理`)
       const submitterId = call.me.id
       Object.assign(batch, { state: 'review', submitterId, submittedAt: Date.now(), rejectReason: undefined })
-      const { id, year, month } = batch
-      const text = `提交了 ${year} 年 ${month} 月的工资批次，请审核`
-      const fits = (world: World, one: Person) => approves(world, one, submitterId)
-      askKeepers(call, { id, text, place: '“工资条”的“工资批次”' }, fits)
+      tellKeepers(call, batch, '提交', '请审核', (world, one) => approves(world, one, submitterId))
     }),
     '/salary/batch/approve': step(
       'approve',
       '审核完成',
-      (batch, _, given: Asked & { pass: string; reason?: string }) => {
+      (batch, call, given: Asked & { pass: string; reason?: string }) => {
         const { pass, reason = '' } = given
-        if (pass === 'true') Object.assign(batch, { state: 'approved', approvedAt: Date.now() })
-        else if (reason.trim()) Object.assign(batch, { state: 'draft', rejectReason: reason })
-        else return refuse('请输入驳回原因')
+        const isPassed = pass === 'true'
+        if (!isPassed && !reason.trim()) return refuse('请输入驳回原因')
+        Object.assign(
+          batch,
+          isPassed ? { state: 'approved', approvedAt: Date.now() } : { state: 'draft', rejectReason: reason },
+        )
+        const [did, next] = isPassed ? ['审核通过', '请发放工资'] : ['驳回', `请修改：${plain(reason)}`]
+        tellKeepers(call, batch, did, next, (_, { id }) => id === batch.submitterId)
       },
     ),
     '/salary/batch/pay': step('pay', '工资已发放', (batch, { world }) => {

@@ -6,18 +6,7 @@ import { fitters, isFitter } from '../gas/fitters'
 import { isListed, kindOf, typesOf } from '../gas/kinds'
 import { accept, addMaterial, complete, correct, process, type Sent, submit } from '../gas/moves'
 import { known, orders } from '../gas/orders'
-import {
-  ACCEPTED,
-  CORRECTED,
-  DONE,
-  type Order,
-  REJECTED,
-  type Status,
-  TO_CORRECT,
-  TYPES,
-  VISITED,
-  WAITING,
-} from '../gas/record'
+import { type Order, Status, TYPES } from '../gas/record'
 import { COUNTS, detailOf, rowOf, TABS } from '../gas/views'
 import { sampleMessages } from '../samples'
 import type { World } from '../world'
@@ -47,20 +36,22 @@ function listOf({ world, me }: Call, type: InstallationType, asked: Asked) {
     (['county', 'community', 'floor'] as const).every((name) => has(order, name, asked[name]))
   return orders(world).filter(
     (one) =>
-      one.type === type && (one.status === WAITING ? isFitter(world, me) : one.fitterId === me.id) && isAsked(one),
+      one.type === type &&
+      (one.status === Status.waiting ? isFitter(world, me) : one.fitterId === me.id) &&
+      isAsked(one),
   )
 }
 
-const TO_DO: Status[] = [ACCEPTED, REJECTED, VISITED, TO_CORRECT]
+const TO_DO: Status[] = [Status.accepted, Status.rejected, Status.visited, Status.toCorrect]
 /** Nobody has them yet, or nothing is left to do. */
-const AT_REST: Status[] = [WAITING, DONE, CORRECTED]
+const AT_REST: Status[] = [Status.waiting, Status.done, Status.corrected]
 
 /** On the tile: what waits for anybody, and what he has to go on with. */
 const toDo = (world: World, me: Person, type: InstallationType) =>
   orders(world).filter(
     (one) =>
       one.type === type &&
-      (one.status === WAITING ? isFitter(world, me) : one.fitterId === me.id && TO_DO.includes(one.status)),
+      (one.status === Status.waiting ? isFitter(world, me) : one.fitterId === me.id && TO_DO.includes(one.status)),
   ).length
 
 const callsAt = (

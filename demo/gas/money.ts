@@ -9,7 +9,7 @@ import { costOf, feeOf } from './cost'
 import { officeOf } from './fitters'
 import { kindOf } from './kinds'
 import { orders } from './orders'
-import { DONE, type Order, REJECTED, UNRESOLVED, VISITED, WAITING } from './record'
+import { type Order, Status } from './record'
 
 interface Payment {
   id: string
@@ -26,11 +26,13 @@ export const payments = records<Payment>('gasPayments')
 /** Nothing while the work isn't right, or couldn't be done. */
 export function dueFor(order: Order) {
   const { status, deposit, paid } = order
-  return status === REJECTED || status === UNRESOLVED ? 0 : Math.max(0, cents(costOf(order).price - deposit - paid))
+  return status === Status.rejected || status === Status.unresolved
+    ? 0
+    : Math.max(0, cents(costOf(order).price - deposit - paid))
 }
 /** Who lets the customer pay. */
 const isCashier = ({ status, adderId, fitterId }: Order, { id }: Person) =>
-  id === (status === WAITING ? adderId : fitterId)
+  id === (status === Status.waiting ? adderId : fitterId)
 export const mayCharge = (order: Order, me: Person) => order.isBilled && dueFor(order) > 0 && isCashier(order, me)
 
 /** What the customer was asked for holds no longer. */
@@ -53,7 +55,7 @@ function open(world: World, order: Order) {
 
 /** Once nothing is owed for finished work, the order is done. */
 function settle(order: Order) {
-  if (order.isFinished) order.status = dueFor(order) ? VISITED : DONE
+  if (order.isFinished) order.status = dueFor(order) ? Status.visited : Status.done
 }
 
 const codeOf = ({ origin }: Call, text: string) => `${origin}/res/comm/comm/qrCode?text=${encodeURIComponent(text)}`

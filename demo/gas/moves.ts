@@ -11,25 +11,13 @@ import { isListed, kindOf } from './kinds'
 import { putBack, storeMaterials } from './materials'
 import { bill, giveUp } from './money'
 import { known, orders } from './orders'
-import {
-  ACCEPTED,
-  CORRECTED,
-  newOrder,
-  type Order,
-  PROBLEMS,
-  REJECTED,
-  TO_CORRECT,
-  takesMaterial,
-  UNRESOLVED,
-  VISITED,
-  WAITING,
-} from './record'
+import { newOrder, type Order, PROBLEMS, Status, takesMaterial } from './record'
 
 export type Sent = Record<string, unknown> & { id: string }
 type Move = (call: Call, type: InstallationType, sent: Sent) => unknown
 
 const isRunning = ({ status, isFinished }: Order) =>
-  [ACCEPTED, REJECTED, VISITED, UNRESOLVED].some((one) => one === status) && !isFinished
+  [Status.accepted, Status.rejected, Status.visited, Status.unresolved].includes(status) && !isFinished
 const listOf = (sent: unknown) => (Array.isArray(sent) ? (sent as string[]) : [])
 const isTrue = (sent: unknown) => String(sent) === 'true'
 
@@ -58,9 +46,9 @@ function takeFields(order: Order, sent: Sent) {
 export const accept: Move = (call, type, { id }) => {
   const { world, me } = call
   const order = known(call, type, id)
-  if (order.status !== WAITING)
+  if (order.status !== Status.waiting)
     return refuse(`该工单已被${personOf(world, order.fitterId)?.name ?? '其他师傅'}接单`, 103)
-  Object.assign(order, { status: ACCEPTED, fitterId: me.id, acceptedAt: Date.now() })
+  Object.assign(order, { status: Status.accepted, fitterId: me.id, acceptedAt: Date.now() })
   return ok(null, '接单成功')
 }
 
@@ -83,7 +71,7 @@ export const process: Move = (call, type, sent) => {
   giveUp(world, order)
   takeFields(order, sent)
   const abnormalReason = isRefused ? String(sent.abnormalReason) : ''
-  Object.assign(order, { abnormalStatus, abnormalReason, status: abnormalStatus ? UNRESOLVED : VISITED })
+  Object.assign(order, { abnormalStatus, abnormalReason, status: abnormalStatus ? Status.unresolved : Status.visited })
   return ok(null, abnormalStatus ? '已登记问题' : '已登记')
 }
 
@@ -94,7 +82,7 @@ const finish = (order: Order) =>
 export const complete: Move = (call, type, sent) => {
   const { world, me } = call
   const order = known(call, type, sent.id)
-  if (order.fitterId !== me.id || order.status !== VISITED) return refuse('该订单状态不能操作！')
+  if (order.fitterId !== me.id || order.status !== Status.visited) return refuse('该订单状态不能操作！')
   const { completion, documents } = kindOf(type)
   const refusal = owesSignature(call) || takePhotos(world, order, sent, completion, documents)
   if (refusal) return refusal
@@ -104,7 +92,7 @@ export const complete: Move = (call, type, sent) => {
     const auditFailureReason = isTrue(sent.isComplete) ? '检测结果不合格，请整改后重新提交' : ''
     giveUp(world, order)
     Object.assign(order, {
-      status: REJECTED,
+      status: Status.rejected,
       auditFailureReason,
       isFinished: false,
       isBilled: false,
@@ -119,11 +107,11 @@ export const complete: Move = (call, type, sent) => {
 export const correct: Move = (call, type, sent) => {
   const { world, me } = call
   const order = known(call, type, sent.id)
-  if (order.fitterId !== me.id || order.status !== TO_CORRECT) return refuse('该工单不需要整改')
+  if (order.fitterId !== me.id || order.status !== Status.toCorrect) return refuse('该工单不需要整改')
   const needed = { preCorrectionPhoto: '请上传整改前照片', afterCorrectionPhoto: '请上传整改后照片' }
   const refusal = owesSignature(call) || takePhotos(world, order, sent, needed)
   if (refusal) return refusal
-  order.status = CORRECTED
+  order.status = Status.corrected
   return ok(null, '整改成功')
 }
 

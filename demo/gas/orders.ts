@@ -8,19 +8,7 @@ import { costOf } from './cost'
 import { isFitter } from './fitters'
 import { KINDS, type Kind, kindOf, typesOf } from './kinds'
 import { priceList } from './prices'
-import {
-  ACCEPTED,
-  CORRECTED,
-  DONE,
-  newOrder,
-  type Order,
-  REJECTED,
-  type Status,
-  TO_CORRECT,
-  UNRESOLVED,
-  VISITED,
-  WAITING,
-} from './record'
+import { newOrder, type Order, PROBLEMS, Status } from './record'
 
 const ME = idOf('陈志远')
 const pictures = (text: string, count = 2) =>
@@ -61,30 +49,36 @@ const signed = ['/res/plugin/vornelDigital/picture?text=签名&sign=1']
 
 /** By the end of their ids. Those that wait are counted instead. */
 const STATES: Record<string, (kind: Kind) => Partial<Order>> = {
-  accepted: () => ({ status: ACCEPTED }),
+  accepted: () => ({ status: Status.accepted }),
   rejected: (kind) => ({
-    status: REJECTED,
+    status: Status.rejected,
     auditFailureReason: '自检照片不清晰，请补拍接口处照片',
     photos: worked(kind),
   }),
-  visited: (kind) => ({ status: VISITED, photos: visited(kind) }),
-  toPay: (kind) => ({ status: VISITED, photos: worked(kind), signatures: signed, isFinished: true, isBilled: true }),
-  done: (kind) => ({ status: DONE, photos: worked(kind), signatures: signed, isFinished: true, isBilled: true }),
+  visited: (kind) => ({ status: Status.visited, photos: visited(kind) }),
+  toPay: (kind) => ({
+    status: Status.visited,
+    photos: worked(kind),
+    signatures: signed,
+    isFinished: true,
+    isBilled: true,
+  }),
+  done: (kind) => ({ status: Status.done, photos: worked(kind), signatures: signed, isFinished: true, isBilled: true }),
   unresolved: (kind) => ({
-    status: UNRESOLVED,
-    abnormalStatus: 2,
+    status: Status.unresolved,
+    abnormalStatus: PROBLEMS.indexOf('拒绝整改（费用）'),
     abnormalReason: '用户认为费用过高，暂不安装',
     photos: visited(kind),
   }),
   toCorrect: (kind) => ({
-    status: TO_CORRECT,
+    status: Status.toCorrect,
     correctionReason: kind.samples?.toCorrect ?? '自闭阀安装位置过低，请调整后重新拍照',
     photos: worked(kind),
     signatures: signed,
     isFinished: true,
   }),
   corrected: (kind) => ({
-    status: CORRECTED,
+    status: Status.corrected,
     correctionReason: '软管长度超过两米',
     photos: worked(kind),
     signatures: signed,
@@ -96,7 +90,7 @@ const NEW = 3
 const PAST = 14
 
 /** Nobody has been there yet. */
-const isAhead = (status: Status) => status === WAITING || status === ACCEPTED
+const isAhead = (status: Status) => status === Status.waiting || status === Status.accepted
 
 function samplesOf(type: InstallationType): Order[] {
   const kind = KINDS[type]
@@ -104,8 +98,8 @@ function samplesOf(type: InstallationType): Order[] {
   const { id: name, customers, visited: brought } = kind.samples
   const order = (key: string, at: number, given: Partial<Order> = {}): Order => {
     const id = `${name}-${key}`
-    const { status = WAITING, isFinished } = given
-    const isStocked = !isAhead(status) && status !== UNRESOLVED
+    const { status = Status.waiting, isFinished } = given
+    const isStocked = !isAhead(status) && status !== Status.unresolved
     const materials = isStocked ? materialsOf(type, kind, id) : []
     const fields = { ...customers[at % customers.length], ...(!isAhead(status) && brought) }
     const dispatchedAt = lately(at) - DAY
@@ -114,12 +108,12 @@ function samplesOf(type: InstallationType): Order[] {
       type,
       fields,
       dispatchedAt,
-      acceptedAt: status !== WAITING ? dispatchedAt + DAY / 12 : undefined,
+      acceptedAt: status !== Status.waiting ? dispatchedAt + DAY / 12 : undefined,
       completedAt: isFinished ? dispatchedAt + DAY / 2 : undefined,
-      fitterId: status !== WAITING ? ME : '',
+      fitterId: status !== Status.waiting ? ME : '',
       materials,
       isFitted: isStocked,
-      paid: isFinished && status !== VISITED ? costOf({ fields, materials }).price : 0,
+      paid: isFinished && status !== Status.visited ? costOf({ fields, materials }).price : 0,
       ...given,
     })
     return structuredClone(sample) // each company has lists of its own
@@ -128,7 +122,7 @@ function samplesOf(type: InstallationType): Order[] {
     ...Array.from({ length: NEW }, (_, at) => order(String(at + 1), at)),
     ...Object.entries(STATES).map(([key, given], at) => order(key, at + 1, given(kind))),
     ...Array.from({ length: PAST }, (_, at) => order(`past-${at + 1}`, at + 9, STATES.done!(kind))),
-    order('others', 2, { status: ACCEPTED, fitterId: idOf('蔡明'), officeId: 2 }),
+    order('others', 2, { status: Status.accepted, fitterId: idOf('蔡明'), officeId: 2 }),
   ]
 }
 export const orders = records('gasOrders', () => typesOf().flatMap(samplesOf))

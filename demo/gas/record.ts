@@ -12,24 +12,17 @@ export const TYPES = {
   fan: 9,
 } as const satisfies Record<string, InstallationType>
 
-export const WAITING = 1
-export const ACCEPTED = 2
-export const REJECTED = 3
-/** The visit is registered. With the work done, it waits for money. */
-export const VISITED = 4
-export const DONE = 5
-export const UNRESOLVED = 6
-export const TO_CORRECT = 10
-export const CORRECTED = 11
-export type Status =
-  | typeof WAITING
-  | typeof ACCEPTED
-  | typeof REJECTED
-  | typeof VISITED
-  | typeof DONE
-  | typeof UNRESOLVED
-  | typeof TO_CORRECT
-  | typeof CORRECTED
+export enum Status {
+  waiting = 1,
+  accepted = 2,
+  rejected = 3,
+  /** The visit is registered. With the work done, it waits for money. */
+  visited = 4,
+  done = 5,
+  unresolved = 6,
+  toCorrect = 10,
+  corrected = 11,
+}
 
 export interface Order {
   id: string
@@ -79,13 +72,14 @@ export const PROBLEMS = [
 ]
 
 /** The work is done, and the office has had nothing to say against it. */
-export const takesMaterial = ({ status, isFinished }: Order) => isFinished && (status === VISITED || status === DONE)
+export const takesMaterial = ({ status, isFinished }: Order) =>
+  isFinished && (status === Status.visited || status === Status.done)
 
 export const newOrder = (given: Pick<Order, 'id' | 'type'> & Partial<Order>): Order => ({
   officeId: 1,
   adderId: '',
   fitterId: '',
-  status: WAITING,
+  status: Status.waiting,
   dispatchedAt: Date.now(),
   abnormalStatus: 0,
   abnormalReason: '',

@@ -7,32 +7,19 @@ import { textOf } from '../time'
 import type { World } from '../world'
 import { kindOf } from './kinds'
 import { mayCharge } from './money'
-import {
-  ACCEPTED,
-  CORRECTED,
-  DONE,
-  type Order,
-  PROBLEMS,
-  REJECTED,
-  type Status,
-  TO_CORRECT,
-  takesMaterial,
-  UNRESOLVED,
-  VISITED,
-  WAITING,
-} from './record'
+import { type Order, PROBLEMS, Status, takesMaterial } from './record'
 
 const NONE = '0001-01-01'
 const dateOf = (time?: number) => (time === undefined ? NONE : textOf(time))
 
 /** By the tabs of the app's lists. */
 export const TABS: Status[][] = [
-  [WAITING],
-  [ACCEPTED, REJECTED, VISITED],
-  [DONE],
-  [UNRESOLVED],
-  [TO_CORRECT],
-  [CORRECTED],
+  [Status.waiting],
+  [Status.accepted, Status.rejected, Status.visited],
+  [Status.done],
+  [Status.unresolved],
+  [Status.toCorrect],
+  [Status.corrected],
 ]
 export const COUNTS = [
   'pendingAccept',
@@ -53,17 +40,17 @@ const BUTTONS = {
 type Name = keyof typeof BUTTONS
 /** What comes next. */
 const BY_STATUS: Record<Status, Name[]> = {
-  [WAITING]: ['accept'],
-  [ACCEPTED]: ['install'],
-  [REJECTED]: ['install'],
-  [VISITED]: ['install'],
-  [DONE]: [],
-  [UNRESOLVED]: ['install'],
-  [TO_CORRECT]: ['correction'],
-  [CORRECTED]: [],
+  [Status.waiting]: ['accept'],
+  [Status.accepted]: ['install'],
+  [Status.rejected]: ['install'],
+  [Status.visited]: ['install'],
+  [Status.done]: [],
+  [Status.unresolved]: ['install'],
+  [Status.toCorrect]: ['correction'],
+  [Status.corrected]: [],
 }
 function buttonsOf(order: Order, me: Person): Name[] {
-  if (order.status !== WAITING && order.fitterId !== me.id) return []
+  if (order.status !== Status.waiting && order.fitterId !== me.id) return []
   const afterwards: Name[] = Object.keys(kindOf(order.type).materials).length ? ['additionalMaterial'] : []
   const steps = takesMaterial(order) ? afterwards : BY_STATUS[order.status]
   return mayCharge(order, me) ? ['pay', ...steps] : steps

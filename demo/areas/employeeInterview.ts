@@ -1,7 +1,7 @@
 // Employee interviews, from the plan until the employee has confirmed what was written down.
 import { area, type Call, ok, type PageAsked, page } from '../answer'
 import { interviews, involves, known, mayManage, mayPlan } from '../interviews/interviews'
-import { back, confirm, endWithout, remind, saveContent, start, submit, transfer } from '../interviews/moves'
+import { back, confirm, endUnconfirmed, remind, saveContent, start, submit, transfer } from '../interviews/moves'
 import { create, update, updateBasic, updateObservers, updateRecorders } from '../interviews/plan'
 import type { StoredInterview } from '../interviews/record'
 import { interviewDetail, interviewRow } from '../interviews/views'
@@ -64,6 +64,6 @@ export default area(
             one.interviewerId = to
           },
         })),
-    ends: endWithout,
+    ends: endUnconfirmed,
   },
 )

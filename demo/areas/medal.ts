@@ -61,7 +61,7 @@ function publish(sent: Published, call: Call) {
     ? departments.flatMap(({ id }) => staffOf(world, id))
     : world.people.filter(({ id }) => listOf(sent.userIds).includes(id))
   const winners = [...new Set(people.map(({ id }) => id))]
-  if (medal.score && winners.includes(me.id)) return refuse('不能给自己颁发有贡献点的奖章')
+  if (medal.score && winners.includes(me.id)) return refuse('您也在颁发对象中，不能给自己颁发有贡献点的奖章')
   if (!winners.length) return refuse(medal.isDepartment ? '所选部门没有成员' : '请选择颁发对象')
   if (!sent.remark?.trim()) return refuse('请填写颁发原因')
   const [first] = awardMedal(world, medal, winners, me.id, sent.remark)

@@ -92,7 +92,7 @@ export function confirm({ taskId, isPass, reason }: Reasoned & { isPass: string 
 }
 
 /** What was written down with somebody who has left stands without being confirmed. */
-export function endWithout(world: World, { id }: Person) {
+export function endUnconfirmed(world: World, { id }: Person) {
   for (const one of interviews(world))
     if (one.intervieweeId === id && one.status === 4) move(one, 5, { confirmedAt: Date.now() })
 }

@@ -46,13 +46,15 @@ test('each standard can be taken off again, the last one too', async ({ open }) 
   await expect(page.getByText('行为标准通报')).toHaveCount(0)
 })
 
-test('the picker may answer that none is chosen any more', async ({ open }) => {
+test('the picker answers with one standard at least', async ({ open }) => {
   const page = await open('/gallery/appraisal')
   for (const _ of [1, 2]) await page.getByRole('button', { name: '移除第1条标准' }).click()
   await page.getByRole('button', { name: /^贡献标准\// }).click()
   await page.getByRole('article').getByRole('checkbox', { checked: true }).uncheck()
   await page.getByRole('button', { name: '申请贡献' }).click()
-  await expect.poll(async () => (await told(page)).standardList).toEqual([])
+  await expect(page.getByRole('alert')).toHaveText('请选择标准！')
+  await page.goBack()
+  expect((await told(page)).standardList).toHaveLength(1)
 })
 
 test('members are told of the standards, and key results take a new value', async ({ open }) => {

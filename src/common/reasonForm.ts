@@ -1,6 +1,7 @@
 import type { ReasonAction } from '@/api/reason'
 import type { Attachment } from '@/api/res'
 import { openPage } from '@/platform/pages/stack'
+import type { Envelope } from '@/service/request'
 
 export interface ReasonRequest {
   type: ReasonAction
@@ -14,6 +15,8 @@ export interface ReasonRequest {
   /** An earlier reason, to be edited. */
   content?: string
   files?: Attachment[]
+  /** Has the action rest on what the user has read of the record: `asRead`. */
+  guard?: (post: () => Promise<Envelope>) => () => Promise<Envelope>
 }
 
 /**

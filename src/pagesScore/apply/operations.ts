@@ -1,22 +1,35 @@
 import { type Application, getDetail, operate } from '@/api/scoreApply'
-import { asRead } from '@/common/asRead'
+import { type Agreed, asRead } from '@/common/asRead'
 import { onBusinessUpdate } from '@/common/businessUpdate'
-import type { Operated, OperationButton, Operations } from '@/common/operations'
+import type { Operated, Operation, OperationButton, Operations } from '@/common/operations'
+import type { ReasonRequest } from '@/common/reasonForm'
 import { useEvent } from '@/platform/events'
+import type { Envelope } from '@/service/request'
 import '../events'
 
 const RED = '#fc6f6f'
 const GREEN = '#58c4bd'
 
-/** Passes an application, or confirms it, for the points that the user has read. */
 type Read = Operated & Partial<Application>
-const grant = (how: 'audit' | 'confirm', application: Read) => {
-  const { id } = application
-  const load = () => getDetail({ id })
-  return asRead(application, { 贡献: 'score', 贡献标准: 'action', 事件: 'detail', 备注: 'remark' }, load, () =>
-    operate(how, id),
-  )
+const READ: Agreed<Read> = {
+  贡献: 'score',
+  贡献标准: 'action',
+  事件: 'detail',
+  备注: 'remark',
+  理由: 'noPassReason',
 }
+/** A step with the points that the user has read, and why they were rejected or appealed against. */
+const withRead = (application: Read, post: () => Promise<Envelope>) =>
+  asRead(application, READ, () => getDetail({ id: application.id }), post)
+const grant = (how: 'audit' | 'confirm', application: Read) => withRead(application, () => operate(how, application.id))
+
+const refusal =
+  (wanted: Pick<ReasonRequest, 'type' | 'msg' | 'remark'>) =>
+  (application: Read): Operation => ({
+    icon: 'close',
+    color: RED,
+    reason: { ...wanted, isMust: true, guard: (post) => withRead(application, post) },
+  })
 
 /** What becomes of an application, by the names of the service's buttons. */
 export const OPERATIONS: Operations<Read> = {
@@ -35,11 +48,7 @@ export const OPERATIONS: Operations<Read> = {
     post: () => operate('filed', id),
   }),
   pass: (application) => ({ icon: 'check', color: GREEN, post: grant('audit', application), isStep: true }),
-  noPass: {
-    icon: 'close',
-    color: RED,
-    reason: { type: 'noPassScoreApply', msg: '驳回', remark: '原因', isMust: true },
-  },
+  noPass: refusal({ type: 'noPassScoreApply', msg: '驳回', remark: '原因' }),
   confirm: (application) => ({
     icon: 'check',
     color: GREEN,
@@ -47,16 +56,8 @@ export const OPERATIONS: Operations<Read> = {
     post: grant('confirm', application),
     isStep: true,
   }),
-  refuse: {
-    icon: 'close',
-    color: RED,
-    reason: { type: 'complainScoreApply', msg: '申诉', remark: '理由', isMust: true },
-  },
-  force: {
-    icon: 'close',
-    color: RED,
-    reason: { type: 'forceScoreApply', msg: '强制执行', remark: '理由', isMust: true },
-  },
+  refuse: refusal({ type: 'complainScoreApply', msg: '申诉', remark: '理由' }),
+  force: refusal({ type: 'forceScoreApply', msg: '强制执行', remark: '理由' }),
 }
 
 /** On a page of its own, what moves the record on looks like every main button of the app. */

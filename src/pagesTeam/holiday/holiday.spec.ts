@@ -183,6 +183,30 @@ test('what is approved is what was read; who was not quick enough sees how it st
   await expect(button(page, '通过')).toHaveCount(0)
 })
 
+test('a rejection rests on what was read, too, and its reason stays while the approver looks', async ({
+  open,
+  openAs,
+}) => {
+  const page = await open('/pagesTeam/holiday/detail?id=holiday-2')
+  await button(page, '驳回').tap()
+  const reason = shown(page).getByPlaceholder(/理由/)
+  await reason.fill('那两天要盘点')
+  const assistant = await openAs(ASSISTANT, '/pagesTeam/holiday/detail?id=holiday-2')
+  await button(assistant, '修改').tap()
+  await assistant.getByPlaceholder('请输入申请原因').fill('改到下个月')
+  await assistant.getByRole('button', { name: '确定' }).tap()
+  await told(assistant, '修改成功')
+
+  await button(page, '确定').tap()
+  const news = page.getByRole('dialog').filter({ hasText: '现在：改到下个月' })
+  await news.getByRole('button', { name: '取消' }).tap()
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(reason).toHaveValue('那两天要盘点')
+  await button(page, '确定').tap()
+  await agree(page)
+  await expect(shown(page).getByText('驳回原因')).toBeVisible()
+})
+
 test('a form that was opened from an application, and refused, leaves no old state behind', async ({
   open,
   openAs,

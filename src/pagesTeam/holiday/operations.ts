@@ -1,6 +1,7 @@
 import * as holidayApi from '@/api/holiday'
 import { type Agreed, asRead } from '@/common/asRead'
 import type { Operation, Operations } from '@/common/operations'
+import type { Envelope } from '@/service/request'
 import { lengthText, wordOf } from './leave'
 
 type Leave = holidayApi.Leave
@@ -17,16 +18,15 @@ const RED = '#fc6f6f'
 /** As every main button of the app. */
 const STEP = { color: 'var(--brand)', isStep: true } as const
 
-const pass = (leave: Leave): Operation => {
-  const { id } = leave
-  const load = () => holidayApi.getDetail({ id })
-  return {
-    ...STEP,
-    icon: 'check',
-    question: '您确认要通过此申请吗?',
-    post: asRead(leave, GRANTED, load, () => holidayApi.pass({ id })),
-  }
-}
+const withRead = (leave: Leave, post: () => Promise<Envelope>) =>
+  asRead(leave, GRANTED, () => holidayApi.getDetail({ id: leave.id }), post)
+
+const pass = (leave: Leave): Operation => ({
+  ...STEP,
+  icon: 'check',
+  question: '您确认要通过此申请吗?',
+  post: withRead(leave, () => holidayApi.pass({ id: leave.id })),
+})
 const cancel: Operation = {
   icon: 'undo',
   color: RED,
@@ -35,11 +35,17 @@ const cancel: Operation = {
 }
 /** What becomes of an application, by the names of the service's buttons. */
 export const OPERATIONS: Operations<Leave> = {
-  overrule: {
+  overrule: (leave) => ({
     icon: 'undo',
     color: RED,
-    reason: { type: 'holidayRefuse', msg: '驳回申请', remark: '理由', isMust: true },
-  },
+    reason: {
+      type: 'holidayRefuse',
+      msg: '驳回申请',
+      remark: '理由',
+      isMust: true,
+      guard: (post) => withRead(leave, post),
+    },
+  }),
   pass,
   judge: { ...STEP, icon: 'appraisal', page: '/pagesTeam/holiday/holidayJudge' },
   cancel,

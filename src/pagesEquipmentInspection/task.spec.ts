@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, loseAnswer, type Page, shown, test, told } from '../../tests/app'
 
 const HOME = '/pagesEquipmentInspection/index'
 const [OWNER, AUDITOR] = ['13800000055', '13800000056'] as const
@@ -76,6 +76,14 @@ test('what was checked counts for one inspection only, a note is kept for the ne
   await page.reload() // the same code, another inspection
   await expect(shown(page).getByPlaceholder('请输入备注')).toHaveValue('二号柜门难开')
   await expect(button(page, '通过').first()).toHaveAttribute('aria-pressed', 'false')
+
+  for (const one of await button(page, '通过').all()) await one.tap()
+  await loseAnswer(page, '**/task/submit')
+  await button(page, '提交').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '提交').tap() // the code stands for the next inspection by now, which nobody has made
+  await expect(page.getByRole('dialog')).toContainText('已有新进展，上次提交可能已经成功')
+  await expect(page.getByRole('button', { name: '仍要提交' })).toHaveCount(0)
 })
 
 test('a part of the home that failed can be loaded again, the others stand', async ({ open, page }) => {

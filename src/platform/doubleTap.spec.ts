@@ -20,6 +20,19 @@ test('what has taken the place of a button waits for a tap of its own', async ({
   await told(page, /请确认第/)
 })
 
+test('a wheel turns on with each tap beneath its middle', async ({ open }) => {
+  const page = await open('/pagesTeam/holiday/apply')
+  await button(page, '请假申请').tap()
+  await button(page, /^结束时间/).tap()
+  const minute = page.locator('.van-picker-column').last().locator('.van-picker-column__item--selected')
+  const { x, y, width, height } = await placeOf(minute)
+  const before = Number.parseInt(await minute.innerText(), 10)
+  for (let taps = 1; taps <= 3; taps++) {
+    await page.touchscreen.tap(x + width / 2, y + height * 1.5)
+    await expect(minute).toHaveText(`${String((before + taps) % 60).padStart(2, '0')}分`)
+  }
+})
+
 test('what stays the same counts each tap, and so does the way back', async ({ open }) => {
   const page = await open('/gallery/form')
   const figure = shown(page).getByRole('spinbutton').first()

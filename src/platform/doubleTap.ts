@@ -2,17 +2,18 @@
 const QUICK = 500
 const NEAR = 24
 const CONTROL = 'a, button, input, label, select, textarea, [role="button"], [role="option"], [role="tab"]'
-/** Each page has an arrow of its own, and all mean the same. */
-const BACK = '.nav-bar [aria-label="返回"]'
+/** Each page has an arrow of its own, and all mean the same. A wheel turns beneath the finger that taps it on. */
+const SAME = ['.nav-bar [aria-label="返回"]', '.van-picker-column']
 
 let last = { time: Number.NEGATIVE_INFINITY, x: 0, y: 0, control: '' as Element | string | null, words: '' }
 let isSecond = false
 
 function lyingAt(x: number, y: number) {
   const hit = document.elementFromPoint(x, y)
+  const same = SAME.find((one) => hit?.closest(one))
+  if (same) return { control: same, words: '' }
   const control = hit?.closest(CONTROL) ?? hit
-  const words = control?.getAttribute('aria-label') ?? control?.textContent ?? ''
-  return { control: control?.matches(BACK) ? BACK : control, words }
+  return { control, words: control?.getAttribute('aria-label') ?? control?.textContent ?? '' }
 }
 
 addEventListener(

@@ -1,5 +1,6 @@
 import * as reportApi from '@/api/report'
 import { type Agreed, asRead } from '@/common/asRead'
+import { markdownToHtml } from '@/common/markdown'
 import type { Operation, Operations } from '@/common/operations'
 import type { ReasonRequest } from '@/common/reasonForm'
 import { emit } from '@/platform/events'
@@ -21,7 +22,7 @@ const JUDGED: Agreed<Read> = {
   贡献: 'score',
   贡献明细: 'scoreList',
   阅评结果: 'workResult',
-  评语: 'workJudge',
+  评语: ({ workJudge }) => workJudge && markdownToHtml(workJudge),
   申诉理由: 'complainReason',
 }
 /** The appraisal, or the appeal against it, may have been edited since the user read it. */

@@ -45,7 +45,7 @@ test('what was typed outlives a refusal, a lost network and a back by mistake', 
   await expect(page.getByRole('spinbutton')).toHaveValue('-20')
   await page.context().setOffline(true)
   await button(page, '申请').tap()
-  await told(page, '提交失败，请重试')
+  await told(page, '网络错误')
   await page.context().setOffline(false)
   await page.goBack()
   await expect(page.getByText('放弃已输入的内容？')).toBeVisible()

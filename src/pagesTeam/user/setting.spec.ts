@@ -35,7 +35,7 @@ test('taps on the points add up and are saved once, at the latest when the page 
   })
   await open('/pages/user/index')
   const addPoints = async (times: number) => {
-    for (let tap = 0; tap < times; tap++) await page.locator('.van-stepper__plus').click()
+    for (let tap = 0; tap < times; tap++) await button(page, '增加贡献点').click()
   }
   await page.getByRole('button', { name: /陈志远/ }).click()
   await page.getByText('个人喜好').click()

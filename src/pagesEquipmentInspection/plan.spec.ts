@@ -86,6 +86,8 @@ test('a place can be given up and another looked for, also where the list came l
 test('who may not edit a plan reads it, and learns what it has found', async ({ openAs }) => {
   const page = await openAs('13800000058', '/pagesEquipmentInspection/planDetail?planId=inspection-plan-1')
   await expect(shown(page).getByText('每周一、周四')).toBeVisible()
+  const reviewer = shown(page).locator('.van-cell').filter({ hasText: '审核人' })
+  await expect(reviewer).toHaveText('审核人 田野', { useInnerText: true })
   await expect(shown(page).getByRole('button', { name: /修改|停用|删除/ })).toHaveCount(0)
   await shown(page).getByRole('tab', { name: '执行统计' }).tap()
   await shown(page).getByRole('button', { name: '更多' }).first().tap()

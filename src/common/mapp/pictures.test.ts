@@ -1,7 +1,7 @@
 // @vitest-environment-options { "url": "https://app.test/" }
 import { expect, test } from 'vitest'
 import { signedIn } from '../../../tests/service'
-import { imgFormat, withoutToken } from './pictures'
+import { imgFormat, isImg, withoutToken } from './pictures'
 
 const SHOWN = 'https://app.test/api/comm/res/show?id=1&token=secret'
 
@@ -40,3 +40,8 @@ test.each([
 ])('%s is kept without the token', (address, kept = address) => {
   expect(withoutToken(address)).toBe(kept)
 })
+
+test.each([
+  ['现场.JPEG', true],
+  ['合同.pdf', false],
+])('whether %s is a picture: %s', (name, isPicture) => expect(isImg(name)).toBe(isPicture))

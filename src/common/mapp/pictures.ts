@@ -25,5 +25,5 @@ export function originalFormat(address: string): string {
   return imgFormat(`${address.split('&')[0]}&min=0`)
 }
 
-const PICTURES = 'bmp,jpg,png,tif,gif,pcx,tga,exif,fpx,svg,psd,cdr,pcd,dxf,ufo,eps,ai,raw,WMF,webp'
+const PICTURES = 'bmp,jpg,jpeg,png,tif,gif,pcx,tga,exif,fpx,svg,psd,cdr,pcd,dxf,ufo,eps,ai,raw,WMF,webp'
 export const isImg = (name: string) => PICTURES.includes(name.slice(name.lastIndexOf('.') + 1).toLowerCase())

@@ -9,7 +9,7 @@ import type { Change, Edit, Question } from './fields'
 import { onNews } from './onNews'
 import { buttonsOf, type Operated, type OperationButton, type Operations } from './operations'
 
-type Sent = Omit<Change<unknown>, 'shows' | 'loadingText'>
+type Sent = Omit<Change<unknown>, 'shows' | 'loadingText' | 'offline'>
 
 export interface DetailCalls<T> {
   load: (loadingText?: string) => Promise<Envelope<T>>
@@ -146,8 +146,8 @@ export function useDetail<T extends Operated>({
     return true
   }
 
-  const save = ({ shows = {}, loadingText, ...sent }: Change<T>) =>
-    change(shows, () => post(sent, loadingText), unsaved)
+  const save = ({ shows = {}, loadingText, offline = unsaved, ...sent }: Change<T>) =>
+    change(shows, () => post(sent, loadingText), offline)
 
   /** Starts an edit as the table of fields describes it. */
   function edit(how?: Edit<T>) {

@@ -70,6 +70,8 @@ export interface Change<T> {
   extra?: string | number
   /** Covers the page until the answer is there. */
   loadingText?: string
+  /** What the user is told without network. */
+  offline?: string
   shows?: Partial<T>
 }
 

@@ -214,7 +214,7 @@ test('what was typed into a note is there again also when its package has been d
   )
   await page.reload()
   await expect(title).toHaveValue('留下的想法')
-  await expect(button(page, '请选择所属便签包')).toBeVisible()
+  await expect(button(page, '该便签包已不存在')).toBeVisible()
 })
 
 test('a folder can go anywhere but into itself', async ({ open }) => {

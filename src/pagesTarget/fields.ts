@@ -2,11 +2,12 @@
 import type { Person } from '@/api/member'
 import type { SubmitCycle, TargetRecord } from '@/api/target'
 import { askDepartments } from '@/common/ask'
-import { editChoice, editPeople, editSwitch, editText, refused } from '@/common/edits'
+import { editChoice, editPeople, editText, refused } from '@/common/edits'
 import type { Choice, Edit, Field } from '@/common/fields'
 import { showFullScreen } from '@/platform/fullScreen'
 import CycleDialog from './components/CycleDialog.vue'
 import FrequencyDialog from './components/FrequencyDialog.vue'
+import { OFFLINE } from './keyResult/operations'
 import { choicesOf, type Options } from './options'
 
 type Target = TargetRecord
@@ -62,6 +63,9 @@ const editCycle: Edit<Target> = ({ cycleId = '', dateObject }, { save }) =>
     date: dateObject,
     save: (content: string) => save({ type: 4, content }),
   })
+
+const turnLock: Edit<Target> = ({ isLockScore }, { save }) =>
+  save({ type: 10, content: String(!isLockScore), offline: OFFLINE, shows: { isLockScore: !isLockScore } })
 
 const nameOf = (choices: Choice[], value?: number) => choices.find((one) => Number(one.value) === value)?.text ?? ''
 
@@ -172,7 +176,7 @@ export function fieldsOf({ options, need }: Options): Field<Target>[][] {
         edit: editScore,
       },
       { label: '权重', text: ({ weight }) => `${weightText(weight)}%`, can, edit: editWeight },
-      { label: '贡献点锁定', when: can, isOn: ({ isLockScore }) => isLockScore, edit: editSwitch(10, 'isLockScore') },
+      { label: '贡献点锁定', when: can, isOn: ({ isLockScore }) => isLockScore, edit: turnLock },
       { label: '贡献点锁定', when: (target) => !can(target), text: ({ isLockScore }) => (isLockScore ? '是' : '否') },
       {
         label: '红绿灯',

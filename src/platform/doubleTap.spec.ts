@@ -53,3 +53,10 @@ test('what stays the same counts each tap, and so does the way back', async ({ o
     await expect(title).toHaveText(before)
   }
 })
+
+test('what a tap has opened stays open for the second', async ({ open }) => {
+  const page = await open('/pages/task/index')
+  const tap = await fingerOn(page, '全部任务')
+  for (let taps = 0; taps < 2; taps++) await tap()
+  await expect(page.getByRole('option', { name: '我负责的' })).toBeVisible()
+})

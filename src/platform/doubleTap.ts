@@ -13,7 +13,9 @@ function lyingAt(x: number, y: number) {
   const same = SAME.find((one) => hit?.closest(one))
   if (same) return { control: same, words: '' }
   const control = hit?.closest(CONTROL) ?? hit
-  return { control, words: control?.getAttribute('aria-label') ?? control?.textContent ?? '' }
+  const name = control?.getAttribute('aria-label') ?? control?.textContent ?? ''
+  // What the first tap has opened isn't meant to close again.
+  return { control, words: `${name} ${control?.getAttribute('aria-expanded')}` }
 }
 
 addEventListener(

@@ -78,7 +78,7 @@ export function goodsFigures(world: World): GoodsFigures {
       ({ carId }) => nameOf(cars(world), carId),
       () => 1,
     ),
-    carByFactoryData: chart('在途（吨）', underway, supplier, ({ factoryWeight }) => factoryWeight),
+    carByFactoryData: chart('在途（吨）', underway, supplier, (one) => sumsOf(world, one).remainingWeight),
     portData: chart(
       '库存（吨）',
       shipOrders(world),

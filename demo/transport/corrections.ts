@@ -32,6 +32,7 @@ function correctSale(order: CarOrder, sent: Sent, { world }: Call) {
   const salePrice = amount(sent.salePrice, '售价')
   const isArrived = order.arrivalWeight > 0 || Number(sent.arrivalWeight) !== 0
   const arrivalWeight = isArrived ? amount(sent.arrivalWeight, '到站重量') : 0
+  if (arrivalWeight && order.status === SENT) stop('司机接收订单后才能填写到站重量，请先填0')
   const carried = carriedBy(world, order)
   if (arrivalWeight > carried) stop(`该车只运了${carried}吨，到站重量不能是${arrivalWeight}吨`)
   const deliveredAt = sent.deliverTime?.startsWith('0001') ? 0 : momentOf(sent.deliverTime) || 0

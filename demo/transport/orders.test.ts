@@ -3,6 +3,7 @@ import type { CarOrder, DirectionRecord, EditRecord } from '../../src/api/carOrd
 import type { ShipOrder } from '../../src/api/shipOrder'
 import type { TransportConfig, TransportStatistics } from '../../src/api/transport'
 import { idOf } from '../company'
+import { goodsFigures } from '../dataCenter/goods'
 import { storeFile } from '../files'
 import { company } from '../played'
 
@@ -38,8 +39,9 @@ function transport() {
 }
 
 test('a load is bought, corrected, refused, dispatched anew, partly moved, delivered and settled', () => {
-  const { call, told, order, figures, buy, dispatch } = transport()
-  const before = figures()
+  const { call, told, world, order, figures, buy, dispatch } = transport()
+  const onTheWay = () => goodsFigures(world).carByFactoryData!.series![0]!.data!.reduce((all, one) => all + one, 0)
+  const [before, waiting] = [figures(), onTheWay()]
   const id = buy()
   expect(figures().todayRestorkNumber).toBeCloseTo(before.todayRestorkNumber + 30)
   const { btnList, ...loaded } = order(id)
@@ -67,6 +69,7 @@ test('a load is bought, corrected, refused, dispatched anew, partly moved, deliv
   expect(order(moved)).toMatchObject({ factoryWeight: 12, remainingWeight: 12, status: 2, carNum: '沪A·58M27' })
   expect(figures().todayRestorkNumber).toBeCloseTo(before.todayRestorkNumber + 32)
   expect(call<DirectionRecord>(DRIVER, 'carOrder/directionRecordList', { id }).rows).toMatchObject([{ weight: 12 }])
+  expect(onTheWay()).toBeCloseTo(waiting + 32)
 
   expect(call(DRIVER, 'carOrder/completed', { id }).msg).toBe('车上还有20吨，请先送货或倒货')
   expect(call(DRIVER, 'carOrder/deliver', { id, weight: '20.5', customerId: '' }).statusCode).toBe(101)
@@ -155,6 +158,7 @@ test('until it is completed, a delivery can be corrected; its planned day counts
   dispatch(id)
   const planned = { ...order(id), editType: 2, deliverTime: '2099-01-02 08:00', totalMoney: '3000', remark: '' }
   expect(call(MANAGER, 'carOrder/edit', planned).statusCode).toBe(100)
+  expect(call(MANAGER, 'carOrder/edit', { ...planned, arrivalWeight: '20' }).msg).toContain('司机接收订单后')
   expect([order(id).deliverTime, figures().totalSellMoney]).toEqual(['2099-01-02 08:00', before])
   call(DRIVER, 'carOrder/receive', { id })
   call(DRIVER, 'carOrder/deliver', { id, weight: '20' })

@@ -137,6 +137,17 @@ test('what cars bring onto a ship that a factory loads too is bought once', () =
   expect(figures().totalRestorkNumber).toBeCloseTo(before + 90)
 })
 
+test('a ship that a factory hasn’t loaded yet has its price corrected', () => {
+  const { call, ship } = transport()
+  const form = { type: 1, driverId: idOf('吕梁'), portId: 'port-1', shipId: 'ship-8', goodsId: 'goods-1' }
+  expect(call(MANAGER, 'shipOrder/add', { ...form, factoryId: 'factory-1' }).statusCode).toBe(100)
+  const { id } = call(MANAGER, 'shipOrder/list', { type: 1 }).rows[0]!
+  const correct = (change: object) => call(MANAGER, 'shipOrder/edit', { ...ship(id), ...change }).msg
+  expect(correct({ shippingPrice: 12 })).toBe('修改成功')
+  expect(correct({ loadedWeight: '' })).toBe('装货吨位必须是大于0的数字')
+  expect(ship(id)).toMatchObject({ shippingPrice: 12, loadedWeight: 0 })
+})
+
 test('photos of a refusal and of a delivery are seen at once, and nothing but photos is taken', () => {
   const { call, world, order, buy, dispatch } = transport()
   const file = { bytes: new Uint8Array(9), ownerId: idOf(DRIVER) }

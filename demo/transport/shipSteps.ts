@@ -86,7 +86,8 @@ export function editShip(sent: Sent, call: Call) {
   if (goodsId !== ship.goodsId && loadedWeight && (dischargeWeight || broughtTo(world, ship)))
     return refuse(`船上已有${nameOf(goods(world), ship.goodsId)}，不能更换货物`)
   if (ship.type === FACTORY) {
-    const loaded = amount(sent.loadedWeight, '装货吨位')
+    // Before it is loaded, its prices can be corrected already.
+    const loaded = String(sent.loadedWeight) === '0' ? 0 : amount(sent.loadedWeight, '装货吨位')
     if (loaded < dischargeWeight) return refuse(`已卸${dischargeWeight}吨，装货吨位不能更少`)
     ship.factoryWeight = Math.max(0, loaded - broughtTo(world, ship))
     ship.factoryId = find(factories(world), sent.factoryId, '请选择工厂').id

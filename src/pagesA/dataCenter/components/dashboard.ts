@@ -3,6 +3,7 @@ import { getTemplateDetail, type ScreenHeader } from '@/api/dataCenter'
 import { toast } from '@/platform/dialogs'
 import { onPageHide, onPageShow } from '@/platform/pages/page'
 import { answerOf } from '@/service/request'
+import { renewed } from './figures'
 import type { Template } from './templates'
 
 const EVERY = 90_000
@@ -69,8 +70,7 @@ export function useDashboard(id: string, { ask, keeps = [], needsHeader, refused
     const { statusCode, msg, data } = await answerOf(ask({ templateId: id }), NO_ANSWER)
     if (mine !== known.turn) return
     if (statusCode !== 100) return fail(msg)
-    const kept = keeps.filter((name) => data[name] == null).map((name) => [name, known.figures?.[name]])
-    known.figures = { ...data, ...Object.fromEntries(kept) }
+    known.figures = renewed(data, known.figures, keeps)
     known.failure = ''
     known.answeredAt = Date.now()
   }

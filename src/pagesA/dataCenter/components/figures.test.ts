@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { chartOf, percentOf, sharesOf, timeAgo, timeLeft, timeLeftBegun, totalOf } from './figures'
+import { chartOf, percentOf, renewed, sharesOf, timeAgo, timeLeft, timeLeftBegun, totalOf } from './figures'
 import { durationOf, intervalOf } from './interval'
 import { trendOf } from './strategy'
 
@@ -17,6 +17,15 @@ test.each([
 test('a chart that the service leaves out has nothing to draw', () => {
   expect(chartOf(null)).toEqual({ categories: [], series: [] })
 })
+test('an answer that says nothing of a figure leaves it as it was, where that is wanted', () => {
+  const before = { count: [1], list: [1], chart: [1] }
+  expect(renewed({ count: [], list: [], chart: [2] }, before, ['count', 'chart'])).toEqual({
+    count: [1],
+    list: [],
+    chart: [2],
+  })
+})
+
 test('a total has one decimal at most', () => {
   expect(totalOf(sharesOf([{ name: 'A', data: 12.34 }] as never))).toBe(12.3)
 })

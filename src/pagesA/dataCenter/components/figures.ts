@@ -3,6 +3,14 @@ import type { Chart, Shares } from '@/api/dataCenter'
 import { dateOf } from '@/common/date'
 import type { ChartOptions } from '@/components/quor/chart/options'
 
+type Figures = Record<string, unknown>
+const isMissing = (value: unknown) => value == null || (Array.isArray(value) && !value.length)
+/** New figures, with what `keeps` names as it was before where they say nothing of it. */
+export const renewed = (figures: Figures, before: Figures = {}, keeps: string[] = []): Figures => ({
+  ...figures,
+  ...Object.fromEntries(keeps.filter((name) => isMissing(figures[name])).map((name) => [name, before[name]])),
+})
+
 export const COLOURS = [
   '#86D560',
   '#59ADF3',

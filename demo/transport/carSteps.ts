@@ -58,7 +58,7 @@ export function dispatch({ id, customerId, salePrice, remark }: Sent, call: Call
     soldAt: Date.now(),
   })
   const what = `${about(world, order)}，送往${customer.name}`
-  tell(call, [order.driverId], order, `给您派车：${what}。不能承运时，请在工作台的“货运”中拒收`)
+  tell(call, [order.driverId], order, `给您派车：${what}。不能承运时，请在“我的”里的“货运”中拒收`)
   return ok(null, '派车成功')
 }
 

@@ -36,7 +36,9 @@ export function useFollowedEnd(
     height = scrollHeight
   }
   const noteTouch = ({ touches }: TouchEvent) => {
-    isHeld = touches.length > 0
+    if (touches.length) isHeld = true
+    // A busy phone tells of the finger's scrolling only after the finger has gone.
+    else requestAnimationFrame(() => (isHeld = false))
   }
   const TOUCHES = ['touchstart', 'touchend', 'touchcancel'] as const
   onMounted(() => {

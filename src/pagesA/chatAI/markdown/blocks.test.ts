@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { type Reading, read, repairMarkdownTables } from './blocks'
+import { cut } from './pieces'
 
 const TEXT = `# 标题
 第一段**重点：**在这里
@@ -70,4 +71,16 @@ test.each([
   ['甲 | 乙 | 丙', '甲 | 乙 | 丙'],
 ])('%j', (text, repaired) => {
   expect(repairMarkdownTables(text)).toBe(repaired)
+})
+
+test('a long text reads the same in pieces, and what is written already stays in them', () => {
+  const code = '````md\n```\n\n甲\n```\n\n乙\n````'
+  const text = Array.from({ length: 40 }, (_, at) => `## ${at}\n\n${TEXT}\n\n- 一\n\n  二\n\n- 三\n\n${code}`).join(
+    '\n\n',
+  )
+  const pieces = cut(text)
+  expect(pieces.length).toBeGreaterThan(5)
+  expect(pieces.map((piece) => htmlOf(read(piece))).join('')).toBe(htmlOf(read(text)))
+  for (let end = 1; end < text.length; end += 97)
+    expect(pieces.slice(0, cut(text.slice(0, end)).length - 1)).toEqual(cut(text.slice(0, end)).slice(0, -1))
 })

@@ -24,9 +24,3 @@ export function cut(text: string): string[] {
   }
   return [...pieces, text.slice(start)]
 }
-
-const LINE = 28
-const LETTERS = 24
-/** Roughly how many pixels it is going to take. */
-export const heightOf = (text: string) =>
-  text.split('\n').reduce((sum, line) => sum + Math.ceil(line.length / LETTERS) * LINE, 0)

@@ -102,6 +102,7 @@ export function useTalk(wanted?: string, begins = false) {
     const isJoined = data.records.some((one) => exchanges.value.some(({ requestId }) => requestId === idOf(one)))
     if (!isNewest || !history.before || !isJoined)
       Object.assign(history, { hasMore: data.hasMore === true, before: data.nextBeforeRequestId ?? '' })
+    const known = [name.value, ...exchanges.value]
     if (!isNameless(data.name)) name.value = data.name!
     await put(() => {
       exchanges.value = joinPage(exchanges.value, data.records, isNewest)
@@ -109,7 +110,9 @@ export function useTalk(wanted?: string, begins = false) {
     const unsent = exchanges.value.filter((one) => !one.requestId && !one.isLive && !isFinal(one.status))
     for (const { key } of isNewest ? unsent : [])
       change(key, (one) => ({ ...one, status: -1, isSettled: true, errorMessage: UNSENT }))
-    save()
+    // Writing a long conversation takes longer than a frame.
+    const now = [name.value, ...exchanges.value]
+    if (now.length !== known.length || now.some((one, at) => one !== known[at])) save()
   }
 
   return {

@@ -1,6 +1,6 @@
 /** About a screenful. */
 const LENGTH = 1000
-const FENCE = /^\s*(`{3,}|~{3,})(.*)/
+const FENCE = /^\s*(`{3,}(?!.*`)|~{3,})(.*)/
 /** Whatever else begins a line may belong to what stands above it. */
 const BEGINS_ANEW = /^(#|\*\*|[^\s\d\p{P}\p{S}])/u
 

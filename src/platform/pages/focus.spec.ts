@@ -3,9 +3,15 @@ import { agree, button, expect, shown, test } from '../../../tests/app'
 test('what opens is read out: a page, a question; what was tapped is found again', async ({ open }) => {
   const page = await open('/gallery/window')
   const row = button(page, /^打开下一页/)
+  const heard = page.evaluate(
+    () =>
+      new Promise((done) =>
+        addEventListener('focusin', ({ target }) => target instanceof HTMLHeadingElement && done(target.textContent)),
+      ),
+  )
   await row.click()
+  expect(await heard, 'the words of the title as it takes the focus').toBe('第2页')
   const title = shown(page).getByRole('heading', { level: 1 })
-  await expect(title).toHaveText('第2页')
   await expect(title).toBeFocused()
   await shown(page).getByLabel('内容').fill('草稿')
   const back = button(page, '返回')

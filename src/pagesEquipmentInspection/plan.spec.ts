@@ -38,6 +38,7 @@ test('a manager adds a device, makes a plan of it and changes it field by field'
   await shown(page).getByPlaceholder('请输入关键字搜索').fill('排风')
   await shown(page).getByRole('radio', { name: '屋顶排风机' }).check()
   await button(page, '确定').tap()
+  await expect(button(page, '屋顶排风机')).toBeFocused()
   await button(page, '保存').tap()
   await expect(shown(page).getByText('屋顶排风机')).toBeVisible()
   await button(page, '修改检查项').tap()

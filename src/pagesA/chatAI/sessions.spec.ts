@@ -36,6 +36,7 @@ test('a new conversation is empty even if the service refuses it, and is named a
   await button(page, '发送').tap()
   await expect(shown(page).locator('article')).toHaveCount(1)
   await expect(button(page, '有用')).toBeVisible()
+  await page.goto('about:blank') // the conversation has asked for the list as well
   await page.route('**/chatAI/session/list', async (route) => {
     const answer = await (await route.fetch()).json()
     for (const one of answer.data.items) one.name = '新对话'

@@ -36,14 +36,16 @@ test('a new conversation is empty even if the service refuses it, and is named a
   await button(page, '发送').tap()
   await expect(shown(page).locator('article')).toHaveCount(1)
   await expect(button(page, '有用')).toBeVisible()
-  await page.goto('about:blank') // the conversation has asked for the list as well
   await page.route('**/chatAI/session/list', async (route) => {
     const answer = await (await route.fetch()).json()
     for (const one of answer.data.items) one.name = '新对话'
     await route.fulfill({ json: answer })
   })
+  const listed = page.waitForEvent('requestfinished', (request) => request.url().endsWith('/session/list'))
   await page.goto('/pagesA/chatAI/group')
+  await listed
   await expect(shown(page).locator('.session strong').first()).toHaveText('查我待操作的任务')
+  await page.unrouteAll({ behavior: 'ignoreErrors' }) // the list may be asked for once more as the test ends
 })
 
 test('publishing leaves a text on whose own version doesn’t say whether it is', async ({ open, page }) => {

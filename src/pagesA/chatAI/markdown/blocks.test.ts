@@ -81,6 +81,11 @@ test('a long text reads the same in pieces, and what is written already stays in
   const pieces = cut(text)
   expect(pieces.length).toBeGreaterThan(5)
   expect(pieces.map((piece) => htmlOf(read(piece))).join('')).toBe(htmlOf(read(text)))
-  for (let end = 1; end < text.length; end += 97)
-    expect(pieces.slice(0, cut(text.slice(0, end)).length - 1)).toEqual(cut(text.slice(0, end)).slice(0, -1))
+  let grown: string[] = []
+  for (let end = 1; end < text.length; end += 97) {
+    grown = cut(text.slice(0, end), grown)
+    expect(pieces.slice(0, grown.length - 1)).toEqual(grown.slice(0, -1))
+  }
+  expect(cut(text, grown)).toEqual(pieces)
+  expect(cut('别的', grown)).toEqual(['别的'])
 })

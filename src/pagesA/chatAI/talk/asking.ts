@@ -1,6 +1,7 @@
 import { computed, onUnmounted } from 'vue'
 import * as chatApi from '@/api/chatAI'
 import { type StreamEvent, streamSend } from '@/api/chatStream'
+import { wait } from '@/common/submit'
 import { toast } from '@/platform/dialogs'
 import { answerOf } from '@/service/request'
 import { type Exchange, fold, isRunning, newExchange } from './exchange'
@@ -16,21 +17,23 @@ const BEAT = 80
 /** Hands events on together: the first at once, then those of each beat. */
 function inBeats(take: (events: StreamEvent[]) => void) {
   const waiting: StreamEvent[] = []
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const flush = () => {
-    timer = waiting.length ? setTimeout(flush, BEAT) : undefined
-    take(waiting.splice(0))
+  let beating: Promise<void> | undefined
+  async function beat() {
+    while (waiting.length) {
+      // A frame has no time for the last words and for all that changes with the end.
+      const end = waiting.findIndex(({ isTerminal }) => isTerminal)
+      take(waiting.splice(0, end > 0 ? end : waiting.length))
+      await wait(BEAT)
+    }
+    beating = undefined
   }
   return {
     push(event: StreamEvent) {
       waiting.push(event)
-      if (!timer || event.isTerminal) end()
+      beating ??= beat()
     },
-    end,
-  }
-  function end() {
-    clearTimeout(timer)
-    flush()
+    /** Until all have been taken. */
+    ended: () => beating,
   }
 }
 
@@ -95,7 +98,7 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
     sent.delete(key)
     stream.abort()
     tellId('')
-    beats.end()
+    await beats.ended()
     if (outcome === 'stopped' || following.stopping.has(key)) return
 
     const isKnown = !!talk.find(key)?.requestId
@@ -106,7 +109,7 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
       return ask(question, true)
     }
     talk.change(key, (one) => {
-      if (isKnown || outcome === 'ended') return { ...one, isLive: false }
+      if (isKnown || outcome === 'ended') return one.isLive ? { ...one, isLive: false } : one
       return { ...one, isLive: false, isSettled: true, status: -1, errorMessage: reasonOf(failure) }
     })
     if (!isKnown && outcome !== 'ended') toast(reasonOf(failure))

@@ -6,6 +6,7 @@ import { store } from '@/store'
 import { differences } from './differences'
 import type { Naming } from './form'
 import { isRecord, merge } from './merge'
+import { ownKey } from './ownKey'
 
 type Values = Record<string, unknown>
 /** Each field as text, so that it can be compared and stored. */
@@ -70,7 +71,7 @@ interface Options {
 export function useFormDraft(draft: object, { base, isSending, record, unkept = [], outlivesPage, rowNames }: Options) {
   const { path, query, given, isClosed } = usePage()
   const user = store.userInfo?.userId
-  const place = `forms_${user}_${store.userInfo?.enterpriseId}`
+  const place = ownKey('forms')
   /** What was handed over tells forms apart where the address names no record. */
   const namesRecord = Object.keys(query).some((key) => /id$/i.test(key))
   const form = JSON.stringify([path, record ?? query, namesRecord ? null : given, Object.keys(draft)])

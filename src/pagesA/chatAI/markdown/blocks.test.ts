@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type Reading, read, repairMarkdownTables } from './blocks'
+import { type Reading, read, readLine, repairMarkdownTables } from './blocks'
 import { cut } from './pieces'
 
 const TEXT = `# 标题
@@ -71,6 +71,10 @@ test.each([
   ['甲 | 乙 | 丙', '甲 | 乙 | 丙'],
 ])('%j', (text, repaired) => {
   expect(repairMarkdownTables(text)).toBe(repaired)
+})
+
+test('what only looks like a tag stays among the words', () => {
+  expect(readLine('List<String> 怎么排序')).toBe('List&lt;String&gt; 怎么排序')
 })
 
 test('a long text reads the same in pieces, and what is written already stays in them', () => {

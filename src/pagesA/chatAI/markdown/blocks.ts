@@ -1,7 +1,7 @@
 // Reads Markdown that grows at its end: only the last of its blocks is read anew.
 import { newMarkdown } from '@/common/markdown'
 import { sanitizeHtml } from '@/common/sanitize'
-import { codeHtml } from './code'
+import { codeHtml, escapeHtml } from './code'
 
 export interface Block {
   html: string
@@ -25,6 +25,13 @@ markdown.renderer.rules.fence = (tokens, at, _, env) => {
 }
 markdown.renderer.rules.table_open = () => '<div class="table-frame"><table>'
 markdown.renderer.rules.table_close = () => '</table></div>'
+
+/** Of `List<String>`, what looks like a tag belongs to the words. */
+const isTag = (name: string) => !(document.createElement(name) instanceof HTMLUnknownElement)
+const withWords = (html: string) =>
+  html.replace(/<\/?([a-z][\w-]*)[^>]*>/gi, (tag, name) => (isTag(name) ? tag : escapeHtml(tag)))
+for (const rule of ['html_inline', 'html_block'])
+  markdown.renderer.rules[rule] = (tokens, at) => withWords(tokens[at]!.content)
 
 const SEPARATOR = /^\s*\|(\s*:?-+:?\s*\|)+\s*(:?-+:?\s*)?$/
 /** Gives a table that begins behind other words a line of its own. */

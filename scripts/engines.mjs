@@ -32,10 +32,13 @@ const sources = readdirSync(`${root}src`, { recursive: true, encoding: 'utf8' })
 
 const faults = ['index.html', 'node_modules/vant/lib/index.css', ...sources].flatMap((file) => {
   let inStyles = file.endsWith('.css')
+  let isAsked = false // within `@supports`, which older phones pass over
   return readFileSync(root + file, 'utf8')
     .split('\n')
     .flatMap((line, at) => {
       if (line.trim().startsWith('<style')) inStyles = true
+      isAsked = line.startsWith('@supports') || (isAsked && line !== '}')
+      if (isAsked) return []
       const rules = inStyles ? [...ANYWHERE, ...STYLES] : ANYWHERE
       return rules.flatMap(([pattern, instead]) => {
         const [found] = pattern.exec(line) ?? []

@@ -154,15 +154,17 @@ test('who scrolls up while an answer is written stays there', async ({ open }) =
   expect(await top()).toBe(place)
 })
 
-test('an answer that comes as one event stands there as soon as it is asked for', async ({ open }) => {
-  const page = await open(CHAT)
-  await page.route('**/chatAI/stream', async (route) => {
-    const events = (await (await route.fetch()).text()).split('\n\n')
-    await route.fulfill({ contentType: 'application/json', body: events[0]!.slice(6) })
+for (const count of [1, 0])
+  test(`an answer of whose stream ${count} event comes stands there as soon as it is asked for`, async ({ open }) => {
+    const page = await open(CHAT)
+    await page.route('**/chatAI/stream', async (route) => {
+      const events = (await (await route.fetch()).text()).split('\n\n').slice(0, count)
+      await route.fulfill({ contentType: 'application/json', body: events.join().slice(6) })
+    })
+    const answer = await ask(page, '你会什么')
+    await expect(answer).toContainText('只会按脚本回答', { timeout: 10000 })
+    await expect(field(page)).toHaveValue('')
   })
-  const answer = await ask(page, '你会什么')
-  await expect(answer).toContainText('只会按脚本回答', { timeout: 10000 })
-})
 
 test('what was asked on another device is there when the chat is seen again', async ({ open, openAs }) => {
   const page = await open('/pagesA/chatAI/index?sessionId=talk-long')

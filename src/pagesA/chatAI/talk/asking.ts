@@ -3,8 +3,8 @@ import * as chatApi from '@/api/chatAI'
 import { type StreamEvent, streamSend } from '@/api/chatStream'
 import { wait } from '@/common/submit'
 import { toast } from '@/platform/dialogs'
-import { answerOf } from '@/service/request'
-import { type Exchange, fold, isRunning, newExchange } from './exchange'
+import { outcomeOf } from '@/service/request'
+import { type Exchange, fold, isFinal, isRunning, newExchange } from './exchange'
 import type { Following } from './follow'
 import { buildSessionName } from './sessions'
 import type { Talk } from './talk'
@@ -101,25 +101,31 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
     await beats.ended()
     if (outcome === 'stopped' || following.stopping.has(key)) return
 
-    const isKnown = !!talk.find(key)?.requestId
+    const isKnown = () => !!talk.find(key)?.requestId
     const failure = typeof outcome === 'object' ? outcome : {}
-    if (!isKnown && !isAgain && isLost(failure)) {
+    if (!isKnown() && !isAgain && isLost(failure)) {
       talk.startAnew()
       toast('原会话已失效，已在新对话中重新发送')
       return ask(question, true)
     }
+    if (!isKnown() && !failure.statusCode && outcome !== 'ended') {
+      // It may have arrived all the same: the history knows.
+      talk.change(key, (one) => ({ ...one, isLive: false }))
+      await talk.loadNewest()
+    }
     talk.change(key, (one) => {
-      if (isKnown || outcome === 'ended') return one.isLive ? { ...one, isLive: false } : one
+      if (one.requestId || isFinal(one.status) || outcome === 'ended')
+        return one.isLive ? { ...one, isLive: false } : one
       return { ...one, isLive: false, isSettled: true, status: -1, errorMessage: reasonOf(failure) }
     })
-    if (!isKnown && outcome !== 'ended') toast(reasonOf(failure))
+    if (!isKnown() && outcome !== 'ended') toast(talk.find(key)?.errorMessage || reasonOf(failure))
     else if (outcome === 'late') toast('回答恢复中，请稍候')
     else if (outcome !== 'ended') toast('流式连接中断，正在恢复回答')
     following.start()
   }
 
   /** The service must stop too: before it has named the question, that waits for the name. */
-  async function stop({ key, status: before, requestId: known }: Exchange) {
+  async function stop({ key, question, status: before, requestId: known }: Exchange) {
     if (following.stopping.has(key)) return
     following.stopping.add(key)
     talk.change(key, (one) => ({ ...one, status: -2, isLive: false }))
@@ -128,10 +134,12 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
     const requestId = known || (await own?.requestId) || ''
     own?.end('stopped')
     const asked = { requestId, reason: '用户手动停止' }
-    const { statusCode, msg } = requestId ? await answerOf(chatApi.stop(asked)) : { statusCode: 100, msg: '' }
+    const answer = requestId ? await outcomeOf(chatApi.stop(asked)) : { statusCode: 100, msg: '', isUnheard: false }
+    const { statusCode, msg, isUnheard } = answer
     const isDone = statusCode === 100 || statusCode === 103
     if (known || !isDone) toast(msg || (isDone ? '已停止' : '停止失败'))
     talk.change(key, (one) => ({ ...one, requestId, status: isDone ? -2 : before, isSettled: !requestId }))
+    if (!isDone && !isUnheard && talk.question.value === question) talk.question.value = ''
     following.stopping.delete(key)
     following.start()
   }

@@ -1,5 +1,5 @@
 // The open conversation: what is shown of it, and how that is kept.
-import { reactive, ref, shallowRef, watch } from 'vue'
+import { onUnmounted, reactive, ref, shallowRef, watch } from 'vue'
 import * as chatApi from '@/api/chatAI'
 import { answerOf } from '@/service/request'
 import { type Exchange, fold, isFinal, isRunning } from './exchange'
@@ -37,6 +37,8 @@ export function useTalk(wanted?: string, begins = false) {
     }
     setDraft(id, question.value)
   })
+  // The field hands over what was typed last as it goes.
+  onUnmounted(() => setDraft(sessionId.value, question.value))
   const history = reactive({ isKnown: begins, loading: false, hasMore: false, before: '', failure: '' })
 
   let saving: ReturnType<typeof setTimeout> | undefined

@@ -2,7 +2,8 @@
 import type { Call } from '../answer'
 import { atWork } from '../people'
 
-const headOf = (question: string) => question.split(/[：:]/)[0] ?? ''
+/** Without what a wish is about. */
+export const headOf = (question: string) => question.split(/[：:]/)[0] ?? ''
 
 /** The colleague whom a question names. */
 export const colleagueIn = ({ world, me }: Call, question: string) =>
@@ -19,10 +20,11 @@ export function executorIn(call: Call, question: string) {
   return atWork(call.world).find((one) => one.name === name)
 }
 
-/** "…：核对合同", "派一个核对合同的任务" */
-export const taskIn = (question: string) =>
-  /[：:]\s*(.+)$/s.exec(question)?.[1]?.trim() ||
-  (/(?:一个|一项)(.+?)的?任务/.exec(question) ?? /(?:派|建|完成|处理)(.+?)的任务/.exec(question))?.[1]?.trim()
+/** What it is to be about: "…：核对合同", "派一个核对合同的任务". */
+export const subjectIn = (question: string, kind: string) =>
+  (/[：:]\s*(.+)$/s.exec(question) ??
+    new RegExp(`(?:一个|一项|一条)(.+?)的?${kind}`).exec(question) ??
+    new RegExp(`(?:派|建|完成|处理)(.+?)的${kind}`).exec(question))?.[1]?.trim()
 
 /** "赵六的任务有哪些", and nobody has that name: not "我的", "本周的" or "待操作的". */
 export const isAboutStranger = (call: Call, question: string) => {

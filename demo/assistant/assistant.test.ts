@@ -60,10 +60,24 @@ test.each([
   ['王不在的任务有哪些', /没有您说的这位/],
   ['查我待操作的任务', /^您现在/],
   ['分析张伟的贡献', /只能查询您本人/],
+  ['张伟派给我的任务有哪些', /^(张伟有|没有查到张伟)/],
+  ['把核对合同任务的截止时间改到周五', /不能改动已有的内容/],
 ])('%s: it does that, or says that it can’t', async (question, answer) => {
   const { say, detail } = assistant()
   await say(question)
   expect(detail().data.records[0]?.message?.answer).toMatch(answer)
+})
+
+test.each([
+  ['记一个便签：预订会议室', '/note/note/searchList', { keyWord: '预订会议室' }],
+  ['创建一个目标：签下三家新客户', '/objective/list', { group: 2, key: '签下三家新客户' }],
+])('%s: it is there once its asker has agreed', async (question, path, search) => {
+  const { ask, say, detail } = assistant()
+  await say(question)
+  const found = () => ask<object[]>(HEAD, path, { ...search, pageIndex: 1 }).data.length
+  const before = found()
+  ask(HEAD, '/chatAI/approval/confirm', { token: detail().data.records[0]!.message!.parts!.at(-1)!.token })
+  await expect.poll(found).toBe(before + 1)
 })
 
 test('what is proposed happens once, to its asker alone, and by the rules of its area', async () => {

@@ -16,6 +16,7 @@ const EXPIRED = 244
 /** Whoever answers so will never answer otherwise. */
 const OVER = [105, 404, 410]
 const LOST = '回答未能取回，请稍后重新打开会话'
+const OFFLINE = '网络中断，恢复后继续显示回答'
 /** What becomes of a proposal after these is still to come. */
 const UNDER_WAY = ['pending', 'executing', 'confirmed', 'creating', '', undefined]
 
@@ -47,6 +48,10 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
     const { statusCode, data } = await answerOf(chatApi.getResult({ requestId }))
     if (stopping.has(key)) return false
     if ([...OVER, EXPIRED].includes(statusCode)) unanswered.add(key)
+    talk.change(key, (one) => {
+      if (!statusCode === (one.progress === OFFLINE)) return one
+      return { ...one, progress: statusCode ? '' : OFFLINE }
+    })
     if (data) talk.take(key, 'result', data)
     return [100, 104].includes(statusCode) || unanswered.has(key)
   }

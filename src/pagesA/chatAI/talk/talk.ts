@@ -80,7 +80,8 @@ export function useTalk(wanted?: string, begins = false) {
     if (statusCode === 100 && !exchanges.value.length) sessionId.value ||= data.items[0]?.sessionId ?? ''
     return statusCode !== 0
   }
-  async function loadPage(isNewest: boolean, put = (set: () => void): unknown => set()) {
+  /** Answers why it hasn't come. */
+  async function loadPage(isNewest: boolean, put = (set: () => void): unknown => set()): Promise<string | undefined> {
     if (history.loading) return
     history.loading = true
     const isAsked = !!sessionId.value || history.isKnown || (await findLatest())
@@ -99,7 +100,7 @@ export function useTalk(wanted?: string, begins = false) {
     if (statusCode === 100) history.failure = ''
     else if (!history.isKnown || history.failure) history.failure = msg || '加载失败'
     history.isKnown ||= statusCode !== 0
-    if (statusCode !== 100) return
+    if (statusCode !== 100) return msg || '加载失败'
     // Who has read further back already goes on from there.
     const isJoined = data.records.some((one) => exchanges.value.some(({ requestId }) => requestId === idOf(one)))
     if (!isNewest || !history.before || !isJoined)
@@ -137,8 +138,8 @@ export function useTalk(wanted?: string, begins = false) {
     /** `put` may mind what is read while it sets them. */
     loadNewest: (put?: (set: () => void) => unknown) => loadPage(true, put),
     /** `keepPlace` puts them above what is read. */
-    loadOlder: (keepPlace: (set: () => void) => unknown) =>
-      history.hasMore ? loadPage(false, keepPlace) : Promise.resolve(),
+    loadOlder: async (keepPlace: (set: () => void) => unknown) =>
+      history.hasMore ? loadPage(false, keepPlace) : undefined,
     /** The service doesn't know the conversation any more: whatever is asked next begins another. */
     startAnew() {
       removeSession(sessionId.value)

@@ -3,11 +3,12 @@ import type { Call } from '../answer'
 import { atWork } from '../people'
 
 /** Without what a wish is about. */
-export const headOf = (question: string) => question.split(/[：:]/)[0] ?? ''
+export const headOf = (question: string) => question.split(/[：:，,]/)[0] ?? ''
 
-/** The colleague whom a question names. */
-export const colleagueIn = ({ world, me }: Call, question: string) =>
-  atWork(world).find(({ id, name }) => id !== me.id && question.includes(name))
+/** The colleagues whom a question names. */
+export const colleaguesIn = ({ world, me }: Call, question: string) =>
+  atWork(world).filter(({ id, name }) => id !== me.id && question.includes(name))
+export const colleagueIn = (call: Call, question: string) => colleaguesIn(call, question)[0]
 
 /** "给张伟派…", "派给张伟一个…", "安排张伟完成…" */
 const WHO =
@@ -16,15 +17,17 @@ const WHO =
 export function executorIn(call: Call, question: string) {
   const head = headOf(question)
   const name = WHO.exec(head)?.[1]
-  if (!name || name === '我' || name.includes('任务')) return colleagueIn(call, head) ?? call.me
+  const colleague = colleagueIn(call, head)
+  if (colleague || !name || name === '我' || name.includes('任务')) return colleague ?? call.me
   return atWork(call.world).find((one) => one.name === name)
 }
 
-/** What it is to be about: "…：核对合同", "派一个核对合同的任务". */
+/** What it is to be about: "…：核对合同", "派个任务，核对合同", "派一个核对合同的任务". */
 export const subjectIn = (question: string, kind: string) =>
   (/[：:]\s*(.+)$/s.exec(question) ??
+    new RegExp(`${kind}[，,\\s]*([^给，,\\s].+)$`, 's').exec(question) ??
     new RegExp(`(?:一个|一项|一条)(.+?)的?${kind}`).exec(question) ??
-    new RegExp(`(?:派|建|完成|处理)(.+?)的${kind}`).exec(question))?.[1]?.trim()
+    new RegExp(`(?:派|建|安排(?!一下)|完成|处理)(.+?)的${kind}`).exec(question))?.[1]?.trim()
 
 /** "赵六的任务有哪些", and nobody has that name: not "我的", "本周的" or "待操作的". */
 export const isAboutStranger = (call: Call, question: string) => {

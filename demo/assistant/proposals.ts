@@ -6,7 +6,7 @@ import { standards, standardTypes } from '../standards'
 import { createTarget } from '../targets/form'
 import { cycles, periodAt, rangeOf } from '../targets/periods'
 import { inDays } from '../time'
-import { executorIn, subjectIn } from './asked'
+import { colleaguesIn, executorIn, headOf, subjectIn } from './asked'
 import type { Proposal, Script } from './script'
 
 interface Result {
@@ -32,7 +32,9 @@ const operation = (key: string, args: object, done: string, run: (call: Call) =>
 
 export function proposeTask(asker: Call, question: string): Script {
   const executor = executorIn(asker, question)
-  const name = subjectIn(question, '任务')
+  const name = subjectIn(question.replace(executor?.name ?? '', ''), '任务')
+  if (colleaguesIn(asker, headOf(question)).length > 1)
+    return { text: '一个任务只能由一位同事负责，请把他们的任务分别告诉我。' }
   if (!executor) return { text: '公司里没有您说的这位在职同事，任务没有拟定。请核对姓名后再试。' }
   if (!name) return { text: '请同时说明任务的内容，例如：给张伟派一个任务：核对合同' }
   const dueAt = inDays(3)

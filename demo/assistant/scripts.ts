@@ -27,10 +27,10 @@ function tasksAsked(call: Call, question: string): Script {
 }
 const ownOnly =
   (write: (call: Call) => Script) =>
-  (call: Call, question: string): Script => {
-    const colleague = colleagueIn(call, question)
-    return colleague ? { text: `这方面我只能查询您本人的数据，看不到${colleague.name}的。` } : write(call)
-  }
+  (call: Call, question: string): Script =>
+    question.includes('谁') || colleagueIn(call, question)
+      ? { text: '这方面我只能查询您本人的数据，看不到同事的。' }
+      : write(call)
 
 type Row = [words: RegExp, write: (call: Call, question: string) => Script]
 /** What it is to do. */

@@ -24,7 +24,7 @@ const settingsOf = ({ world, me }: Call) => {
 }
 
 const NAMELESS = '新对话'
-const short = (text: string) => (text.length > 18 ? `${text.slice(0, 18)}...` : text)
+const short = (text: string) => (text.length > 18 ? `${[...text].slice(0, 18).join('')}...` : text)
 
 const resultOf = ({ answer, reasoning, status, error }: Job) => ({
   answer,

@@ -73,5 +73,6 @@ export const isNameless = (name?: string | null) => !name?.trim() || name === NA
 /** After its first question. */
 export function buildSessionName(question: string) {
   const text = question.replace(/\s+/g, ' ').trim()
-  return text.length > 18 ? `${text.slice(0, 18)}...` : text || NAMELESS
+  // Not through the middle of an emoji.
+  return text.length > 18 ? `${text.slice(0, 18).replace(/[\uD800-\uDBFF]$/, '')}...` : text || NAMELESS
 }

@@ -52,6 +52,21 @@ test('a newer proposal takes the place of the older one', async ({ open }) => {
   await expect(shown(page).getByText('主动为新同事安排带教').first()).toBeVisible()
 })
 
+test('a proposal that was agreed to on another device shows so as soon as somebody decides it again', async ({
+  open,
+  openAs,
+}) => {
+  const page = await open(CHAT)
+  const confirm = (await ask(page, '派一个任务：在别处确认')).getByRole('button', { name: '确认执行' })
+  await expect(confirm).toBeVisible()
+  await page.route(/chatAI\/(realtimePull|result)$/, (route) => route.abort()) // it doesn't find out by itself
+  const other = await openAs('13800000001', CHAT)
+  await button(other, '确认执行').tap()
+  await expect(shown(other).getByText('全部成功')).toBeVisible()
+  await confirm.tap()
+  await expect(shown(page).getByText('全部成功')).toBeVisible()
+})
+
 test('an answer can be stopped from the first moment, and the question asked again', async ({ open }) => {
   const page = await open(CHAT)
   const answer = await ask(page, '写一篇长文')

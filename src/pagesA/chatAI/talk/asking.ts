@@ -108,17 +108,18 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
       toast('原会话已失效，已在新对话中重新发送')
       return ask(question, true)
     }
+    let why = reasonOf(failure)
     if (!isKnown() && !failure.statusCode && outcome !== 'ended') {
-      // It may have arrived all the same: the history knows.
+      // It may have arrived all the same: the history knows, unless there is no network at all.
       talk.change(key, (one) => ({ ...one, isLive: false }))
-      await talk.loadNewest()
+      why = (await talk.loadNewest()) ?? why
     }
     talk.change(key, (one) => {
       if (one.requestId || isFinal(one.status) || outcome === 'ended')
         return one.isLive ? { ...one, isLive: false } : one
-      return { ...one, isLive: false, isSettled: true, status: -1, errorMessage: reasonOf(failure) }
+      return { ...one, isLive: false, isSettled: true, status: -1, errorMessage: why }
     })
-    if (!isKnown() && outcome !== 'ended') toast(talk.find(key)?.errorMessage || reasonOf(failure))
+    if (!isKnown() && outcome !== 'ended') toast(talk.find(key)?.errorMessage || why)
     else if (outcome === 'late') toast('回答恢复中，请稍候')
     else if (outcome !== 'ended') toast('流式连接中断，正在恢复回答')
     following.start()

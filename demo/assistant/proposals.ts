@@ -1,4 +1,5 @@
 // What the assistant can do for its user, by the rules of each area.
+import type { CallResult } from '../../src/api/chatParts'
 import type { Call } from '../answer'
 import { create } from '../areas/taskCreate'
 import { leads } from '../people'

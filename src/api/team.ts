@@ -26,7 +26,8 @@ export const create = (data: { trueName: string; enterName: string; isContinue?:
 export const join = (data: { trueName: string; enterName: string; industryId: '' }) =>
   request<{ eId: string }>('/user/team/join', { data }, '正在创建...')
 /** Codes: 100 accepted, 101 not decided yet, otherwise refused. */
-export const getApplyResult = () => request<Application | null>('/user/team/applyResult', {}, '正在获取信息...')
+export const getApplyResult = (loadingText?: string) =>
+  request<Application | null>('/user/team/applyResult', {}, loadingText)
 export const noticeOwner = () => request('/user/team/noticeOwner')
 export const cancel = () => request('/user/team/cancel', {}, '正在取消...')
 

@@ -72,7 +72,6 @@ test.describe('a new phone number', () => {
     await other.getByRole('checkbox', { name: /^选择用户/ }).click()
     await button(other, '通过').click()
     await expect(toast(other)).toHaveText('已通过')
-    await comeBack(page)
     await expect(toast(page)).toHaveText('申请成功！')
     await atWork(page, '沃辰智能')
   })

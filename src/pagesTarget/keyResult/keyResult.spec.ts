@@ -77,6 +77,25 @@ test('reports of all leave alone what a colleague has changed meanwhile', async 
   await expect(values(page).nth(1)).toHaveValue('85')
 })
 
+test('who reports without a new value leaves the one that a colleague has reported meanwhile', async ({
+  open,
+  openAs,
+}) => {
+  const report = '/pagesTarget/keyResult/addProgress?targetId=target-1&keyResultId=target-1-key-1'
+  const page = await open(report)
+  const value = (one: Page) => one.getByLabel('完成值', { exact: true })
+  await expect(value(page)).toHaveValue('60')
+  const colleague = await openAs('13800000004', report)
+  await value(colleague).fill('75')
+  await button(colleague, '确定').tap()
+  await told(colleague, '更新成功')
+  await page.getByLabel('备注').fill('客户反馈良好')
+  await button(page, '确定').tap()
+  await told(page, '更新成功')
+  await page.goto(report)
+  await expect(value(page)).toHaveValue('75')
+})
+
 test('weights that were typed stay while the order changes and a key result goes', async ({ open }) => {
   const page = await open('/pagesTarget/keyResult/adjustWeight?targetId=target-1')
   const rows = shown(page).getByRole('listitem')

@@ -25,7 +25,7 @@ export const KINDS = {
   inspectionTask: [13, 23],
   assuranceTask: [13, 32, 'task'],
   assuranceFeedback: [13, 32, 'feedback'],
-  dutyShift: [13, 32], // has no page to open
+  dutyShift: [13, 33], // has no page of its own: its text says where to go
   carOrder: [14, 24],
   safeOrder: [15, 25],
   platform: [16, 33],

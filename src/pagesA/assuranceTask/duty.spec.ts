@@ -201,7 +201,10 @@ test('a shift goes to a colleague, once its conflict has been read', async ({ op
   await told(page, `已换班给${busy}`)
   await expect(shown(page).getByRole('region', { name: date }).getByRole('button')).toHaveCount(0)
 
-  const colleague = await openAs(GATE[busy]!, '/pagesA/assuranceTask/schedule')
+  const colleague = await openAs(GATE[busy]!, '/pagesTeam/notice/notice?type=13')
+  await shown(colleague).getByText('换给了您').tap()
+  await expect(shown(colleague).getByText('保障任务 → 值班表')).toBeVisible()
+  await colleague.goto('/pagesA/assuranceTask/schedule')
   await button(colleague, '下个月').tap()
   const taken = shown(colleague)
     .getByRole('region', { name: date })

@@ -40,7 +40,7 @@ export function useFollowedEnd(
     // A busy phone tells of the finger's scrolling only after the finger has gone.
     else requestAnimationFrame(() => (isHeld = false))
   }
-  const TOUCHES = ['touchstart', 'touchend', 'touchcancel'] as const
+  const TOUCHES = ['touchmove', 'touchend', 'touchcancel'] as const
   onMounted(() => {
     for (let one = list.value; one && !scroller; one = one.parentElement) {
       sizes.observe(one)

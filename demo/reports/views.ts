@@ -77,7 +77,8 @@ export function rowOf(report: Report, call: Call): ReportRow {
 /** The points of the report's day: for tasks, the base, standards, and the report itself. */
 function scoresOf(report: Report, { world }: Call) {
   const day = dayOf(report.createdAt)
-  const points = pointsOf(world, { userId: report.senderId, from: day, to: day })
+  const all = pointsOf(world, { userId: report.senderId, from: day, to: day })
+  const points = all.filter(({ recordId }) => recordId !== report.id) // which may have come by now
   const of = (...kinds: string[]) => sum(points.filter(({ kind }) => kinds.includes(kind)))
   const given = report.standards.reduce((total, { score }) => total + score, 0)
   return [of('task'), of('base', 'system'), of('behaviour') + given, report.score]

@@ -1,3 +1,4 @@
+import type { Report } from '@/api/report'
 import { getUsingList } from '@/api/reportTemplate'
 import { showModal } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
@@ -12,3 +13,11 @@ export async function sendBefore() {
   else if (first) openPage('/pagesReport/send/send', { templateId: first.id })
   else showModal({ title: '提示', content: '您暂时没有可用的汇报模板！', showCancel: false })
 }
+
+/** What the author of a report gets with it, by kind. */
+export const pointsIn = ({ scoreList: [task, base, standard, written] }: Pick<Report, 'scoreList'>) => ({
+  任务贡献: task,
+  汇报贡献: written,
+  标准贡献: standard,
+  基础贡献: base,
+})

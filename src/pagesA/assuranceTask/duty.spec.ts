@@ -211,3 +211,34 @@ test('a shift goes to a colleague, once its conflict has been read', async ({ op
     .getByRole('button', { name: /^东门岗值班/ })
   await expect(taken).toHaveCount(2)
 })
+
+test('a shift whose answer got lost shows that it has gone, and to whom, also to who stays on duty', async ({
+  open,
+  openAs,
+}) => {
+  const page = await open('/pagesA/assuranceTask/schedule')
+  const partner = await openAs('13800000055', '/pagesA/assuranceTask/schedule')
+  const form = (one: Page) => one.getByRole('region', { name: '换班' })
+  const choose = async (one: Page) => {
+    await form(one).getByPlaceholder('请选择接班人').tap()
+    await one.getByRole('button', { name: '孙立军' }).last().tap()
+    await one.getByRole('button', { name: '确认', exact: true }).tap()
+  }
+  for (const one of [page, partner]) {
+    await button(one, '下个月').tap()
+    await button(one, /^机房夜间值守.*陈志远、汪洋/)
+      .first()
+      .tap()
+    await choose(one)
+  }
+  await loseAnswer(page, '**/schedule/swapConfirm')
+  await form(page).getByRole('button', { name: '确认换班' }).tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await expect(form(page)).toContainText('汪洋、孙立军')
+  await expect(form(page).getByRole('button')).toHaveCount(0)
+
+  await form(partner).getByRole('button', { name: '确认换班' }).tap()
+  await told(partner, '该同事不能接这个班')
+  await expect(form(partner)).toContainText('汪洋、孙立军')
+  await expect(form(partner).getByPlaceholder('请选择接班人')).toHaveValue('')
+})

@@ -34,17 +34,26 @@ export function useSwap(row: DutySlot, { reload, close }: { reload: () => unknow
   async function load() {
     const answer = await telling(answerOf(getScheduleDetail({ id: row.id }), text('scheduleDetailError')), '')
     if (isGone) return
-    if (answer.statusCode !== 100) {
-      toast(answer.msg)
-      return close()
+    if (answer.statusCode === 100) return take(answer.data ?? row)
+    if (slot.value) return // what is shown stays
+    toast(answer.msg)
+    close()
+  }
+  /** What was chosen stays, as long as it can be. */
+  async function take(now: DutySlot) {
+    slot.value = now
+    const duties = onDuty(now)
+    if (!duties.some(({ id }) => id === choice.assignmentId)) {
+      const own = duties.find(({ userName }) => userName === store.userInfo?.trueName)
+      choice.assignmentId = (own ?? duties[0])?.id ?? ''
     }
-    slot.value = answer.data ?? row
-    const duties = onDuty(slot.value)
-    const own = duties.find(({ userName }) => userName === store.userInfo?.trueName)
-    choice.assignmentId = (own ?? duties[0])?.id ?? ''
-    if (swapOf(slot.value)) people.load()
+    if (!swapOf(now)) return
+    await people.load()
+    if (!people.shown.value?.some(({ value }) => value === choice.memberUserId)) choice.memberUserId = ''
   }
   load()
+  /** Somebody was quicker, or an answer got lost: it goes on from what is there now. */
+  const renew = () => Promise.all([reload(), load()])
 
   // The preview belongs to the choice for which it was loaded.
   watch(choice, () => {
@@ -62,7 +71,10 @@ export function useSwap(row: DutySlot, { reload, close }: { reload: () => unknow
     const { statusCode, msg, data } = await telling(asked, '', text('schedulePreviewError'))
     busy.value = undefined
     if (statusCode === 100) preview.value = data ?? undefined
-    else if (!isGone) toast(msg)
+    else if (!isGone) {
+      toast(msg)
+      renew()
+    }
     return preview.value
   }
 
@@ -78,7 +90,8 @@ export function useSwap(row: DutySlot, { reload, close }: { reload: () => unknow
     const { statusCode, msg } = await telling(asked, text('scheduleSwapSuccess'), text('scheduleConfirmError'))
     busy.value = undefined
     toast(msg)
-    if (statusCode === 100 && !isGone) close()
+    if (statusCode !== 100) return renew()
+    if (!isGone) close()
     reload()
   }
 

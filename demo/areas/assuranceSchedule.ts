@@ -53,7 +53,8 @@ export default area(
       tell(next.id, `把${shift} 换给了您`)
       tell(duty.userId, `把您的${shift} 换给了${plain(next.name)}`)
       // Whoever is on duty with them knows who comes.
-      for (const { userId } of onDuty(slot)) if (userId !== next.id) tell(userId, `把${shift} 换给了${plain(next.name)}`)
+      for (const { userId } of onDuty(slot))
+        if (userId !== next.id) tell(userId, `把${shift} 换给了${plain(next.name)}`)
       return ok(null, `已换班给${next.name}`)
     },
   },

@@ -6,7 +6,7 @@ import { tons } from './order'
 
 /** Of a list whose rows are cards already. */
 export type OrderCard = Card & { id: string }
-const remarked = (remark?: string | null): CardLine[] => (remark ? [['备注', remark]] : [])
+const given = (name: string, text?: string | null): CardLine[] => (text ? [[name, text]] : [])
 
 const car = (order: CarOrder, time: CardLine): OrderCard => ({
   id: order.id,
@@ -18,7 +18,7 @@ const car = (order: CarOrder, time: CardLine): OrderCard => ({
     ['司机', order.driverUser?.name],
     ['货品来源', order.goodsSourceName],
     time,
-    ...remarked(order.remark),
+    ...given('备注', order.remark),
   ],
   page: '/pagesTransport/CarOrder/detail',
   query: { id: order.id },
@@ -39,7 +39,7 @@ export const shipCard = (order: ShipOrder): OrderCard => ({
     ['司机', order.driverUser?.name],
     ['供货厂家', order.facotryAccount],
     ['创建时间', order.addTime],
-    ...remarked(order.remark),
+    ...given('备注', order.remark),
   ],
   page: '/pagesTransport/ShipOrder/detail',
   query: { id: order.id },
@@ -52,8 +52,9 @@ export const driverCard = (order: CarOrder): Card => ({
     ['订单号', order.orderNum],
     ['进货吨位', tons(order.factoryWeight)],
     ['货品来源', order.goodsSourceName],
+    ...given('客户', order.customerName),
     ['车号', order.carNum],
     ['创建时间', order.addTime],
-    ...remarked(order.remark),
+    ...given('备注', order.remark),
   ],
 })

@@ -18,13 +18,13 @@ export interface Action {
   /** Takes something away. */
   isBad?: true
   /** Moves the order on. */
-  isStep?: true
+  isStep?: boolean
   operation: (order: CarOrder) => Operation
 }
 const UNDERWAY = 2
 const opens = (text: string, page: 'directionRecord' | 'direction' | 'deliver' | 'completed'): Action => ({
   text,
-  operation: () => ({ page: `/pagesTransport/CarOrder/${page}` }),
+  operation: (given) => ({ page: `/pagesTransport/CarOrder/${page}`, given }),
 })
 const records = opens('倒货记录', 'directionRecord')
 
@@ -62,9 +62,8 @@ export const KINDS: Kind[] = [
     empty: '暂无待接收的订单',
     load: getCarOrderUnreceivedList,
     actions: () => [
-      { text: '拒收', isBad: true, operation: () => ({ page: '/pagesTransport/rejectCarOrder' }) },
-      // The row doesn't name the customer.
-      { text: '接收', isStep: true, operation: (order) => receive({ ...order, customerId: undefined }) },
+      { text: '拒收', isBad: true, operation: (given) => ({ page: '/pagesTransport/rejectCarOrder', given }) },
+      { text: '接收', isStep: true, operation: receive },
     ],
   },
   {
@@ -73,15 +72,16 @@ export const KINDS: Kind[] = [
     title: '进行中的订单',
     empty: '暂无需要我执行的订单',
     load: getCarOrderIngList,
-    actions: ({ status }) =>
-      status === UNDERWAY
-        ? [
-            records,
-            opens('倒货', 'direction'),
-            { ...opens('送货', 'deliver'), isStep: true },
-            opens('完成', 'completed'),
-          ]
-        : [records],
+    actions({ status, remainingWeight }) {
+      if (status !== UNDERWAY) return [records]
+      const isEmpty = Number(remainingWeight ?? Number.NaN) === 0
+      return [
+        records,
+        ...(isEmpty ? [] : [opens('倒货', 'direction')]),
+        { ...opens('送货', 'deliver'), isStep: !isEmpty },
+        { ...opens('完成', 'completed'), isStep: isEmpty },
+      ]
+    },
   },
   {
     count: 'completed',

@@ -108,8 +108,8 @@ test('a driver refuses an order with his reason, and it waits for another car', 
   await told(driver, '已拒收')
   await expect(shown(driver).getByText('暂无待接收的订单')).toBeVisible()
   const page = await open('/pagesTransport/CarOrder/detail?id=car-order-7')
+  await button(page, '派车').tap()
   await expect(shown(page).getByText('田野拒收：轮胎 & 刹车')).toBeVisible()
-  await expect(button(page, '派车')).toBeVisible()
 })
 
 test('a ship’s goods fill the order, and another source takes them away again', async ({ open }) => {

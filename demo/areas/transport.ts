@@ -14,7 +14,7 @@ import {
   ports,
   ships,
 } from '../transport/lists'
-import { DISCHARGED, SENT, WAITING } from '../transport/record'
+import { DISCHARGED, SENT, SHIP_STATES, WAITING } from '../transport/record'
 import { configOf, isManager, managesCars } from '../transport/rights'
 import { carOrders, shipOrders } from '../transport/store'
 import type { World } from '../world'
@@ -55,9 +55,11 @@ export default area(
     '/transport/shipOrder/shipSelectList': toChoose((world) =>
       shipOrders(world)
         .filter(({ status }) => status !== DISCHARGED)
-        .map(({ id, shipId, goodsId, portId }) => {
+        .map(({ id, shipId, goodsId, portId, status }) => {
           const [goodsName, portName] = [nameOf(goods(world), goodsId), nameOf(ports(world), portId)]
-          return { id, name: nameOf(ships(world), shipId), goodsId, goodsName, portName }
+          // Some want a ship that still loads, others one that has goods.
+          const name = `${nameOf(ships(world), shipId)}（${SHIP_STATES[status]}）`
+          return { id, name, goodsId, goodsName, portName }
         }),
     ),
   },

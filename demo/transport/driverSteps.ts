@@ -7,7 +7,9 @@ import { addOrder, moves, shipOrders } from './store'
 import { carriedBy, sumsOf } from './sums'
 
 export function receive({ id }: Sent, call: Call) {
-  driven(id, call, SENT).status = UNDERWAY
+  const order = driven(id, call, SENT)
+  order.status = UNDERWAY
+  tell(call, managersOf(call.world, order), order, `接收了订单：${about(call.world, order)}`)
   return ok(null, '已接收')
 }
 
@@ -84,8 +86,14 @@ export function deliver({ id, weight: typed, customerId, attachs = [] }: WithFil
   const customer = find(customers(world), customerId || order.customerId, '请选择客户')
   attachPictures(world, order, attachs)
   if (customer.id !== order.customerId) order.freightPrice = customer.freightPrice
-  const deliveredAt = order.arrivalWeight ? order.deliveredAt : Date.now()
+  const { arrivalWeight: before, total } = order
+  const deliveredAt = before ? order.deliveredAt : Date.now()
   Object.assign(order, { arrivalWeight, deliveredAt, customerId: customer.id })
+  if (before && before !== arrivalWeight && total !== undefined) {
+    order.total = undefined // it was typed for the other weight
+    const change = `${before}吨改为${arrivalWeight}吨，总价由${total}元变为${sumsOf(world, order).totalMoney}元`
+    tell(call, managersOf(world, order), order, `更正了到站重量：${change}，请核对`)
+  }
   return ok(null, '送货成功')
 }
 

@@ -163,7 +163,7 @@ test('photos of a refusal and of a delivery are seen at once, and nothing but ph
 })
 
 test('until it is completed, a delivery can be corrected; its planned day counts for no sale', () => {
-  const { call, order, buy, dispatch, figures } = transport()
+  const { call, told, order, buy, dispatch, figures } = transport()
   const before = figures().totalSellMoney
   const id = buy()
   dispatch(id)
@@ -175,7 +175,8 @@ test('until it is completed, a delivery can be corrected; its planned day counts
   call(DRIVER, 'carOrder/deliver', { id, weight: '20' })
   expect(order(id, DRIVER).btnList!.map(({ name }) => name)).toEqual(['completed', 'deliver', 'directionRecordView'])
   expect(call(DRIVER, 'carOrder/deliver', { id, weight: '29' }).statusCode).toBe(100)
-  expect(order(id)).toMatchObject({ arrivalWeight: 29, loss: 1 })
+  expect(order(id)).toMatchObject({ arrivalWeight: 29, loss: 1, totalMoney: 3480 })
+  expect(told(MANAGER)[0]).toContain('总价由3000元变为3480元')
   expect(order(id).deliverTime).not.toContain('2099')
 })
 

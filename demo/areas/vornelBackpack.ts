@@ -1,14 +1,17 @@
 // The fitter's backpack, and the bills that he signs for what goes in and out.
 import { area, find, ok, type PageAsked, page, refuse } from '../answer'
 import { backpackOf, billLines, billRow, billsOf, confirm, isOpen, TOOLS } from '../gas/backpack'
-import { isFitter } from '../gas/fitters'
+import { BACKPACK } from '../gas/kinds'
+import { hasTile } from '../gas/orders'
 import { itemOf } from '../gas/prices'
 import { DAY, textOf } from '../time'
+
+const hasBackpack = hasTile(BACKPACK)
 
 export default area(
   {
     '/plugin/vornelDigital/myBackpack/tool/list': (asked: PageAsked, { world, me }) => {
-      const tools = isFitter(world, me) ? TOOLS : []
+      const tools = hasBackpack(world, me) ? TOOLS : []
       return page([...tools], asked, ([toolCode, toolName, priceUnit, serialNo]) => {
         return {
           id: toolCode,
@@ -22,7 +25,7 @@ export default area(
       })
     },
     '/plugin/vornelDigital/myBackpack/consumable/list': (asked: PageAsked, { world, me }) => {
-      const stock = isFitter(world, me) ? [...backpackOf(world, me.id)] : []
+      const stock = hasBackpack(world, me) ? [...backpackOf(world, me.id)] : []
       return page(stock, asked, ([materialCode, quantity]) => {
         const [, servicePriceName, , unitName] = itemOf(materialCode) ?? []
         return { officeServicePriceId: materialCode, servicePriceName, materialCode, quantity, unitName }
@@ -45,5 +48,5 @@ export default area(
       return ok(null, '确认成功')
     },
   },
-  { counts: (world, me) => ({ VornelDigital_Backpack: billsOf(world, me).filter(isOpen).length || -1 }) },
+  { counts: (world, me) => ({ [BACKPACK]: billsOf(world, me).filter(isOpen).length || -1 }) },
 )

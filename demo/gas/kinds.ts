@@ -225,8 +225,6 @@ export const kindOf = (type: InstallationType) => KINDS[type]!
 /** Sales can't be accepted, and no page shows them again. */
 export const isListed = (type: InstallationType) => !!kindOf(type).mayAdd
 export const typesOf = () => Object.keys(KINDS).map((type) => Number(type) as InstallationType)
+export const BACKPACK = 'VornelDigital_Backpack'
 /** The tiles of the fitters' workbench, by their codes. */
-export const GAS_TILES = Object.fromEntries([
-  ...Object.values(KINDS).map(({ tile }) => tile),
-  ['VornelDigital_Backpack', '我的背包'],
-])
+export const GAS_TILES = Object.fromEntries([...Object.values(KINDS).map(({ tile }) => tile), [BACKPACK, '我的背包']])

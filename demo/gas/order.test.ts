@@ -148,6 +148,7 @@ test('whoever takes over from a fitter opens the order from his message, and has
   const taker = world.people.find(({ id }) => id === order.fitterId)!
   const message = messagesOf(world, taker).find(({ businessId }) => businessId === order.id)
   expect(message).toMatchObject({ noticeType: 25, operator: 9 })
-  const has = (tile: string) => hasTile(tile)(world, taker)
-  expect([has('ExProofAxialFanInstallation'), has('VornelDigital_Backpack')]).toEqual([true, false])
+  expect(hasTile('ExProofAxialFanInstallation')(world, taker)).toBe(true)
+  expect(hasTile('VornelDigital_Backpack')(world, taker)).toBe(true)
+  expect(ask(taker.name, `${PLUGIN}/myBackpack/consumable/list`).rows).not.toHaveLength(0)
 })

@@ -6,7 +6,7 @@ import { DAY, lately } from '../time'
 import { records, type World } from '../world'
 import { costOf } from './cost'
 import { isFitter } from './fitters'
-import { KINDS, type Kind, kindOf, typesOf } from './kinds'
+import { BACKPACK, KINDS, type Kind, kindOf, typesOf } from './kinds'
 import { priceList } from './prices'
 import { newOrder, type Order, PROBLEMS, Status } from './record'
 
@@ -127,9 +127,10 @@ function samplesOf(type: InstallationType): Order[] {
 }
 export const orders = records('gasOrders', () => typesOf().flatMap(samplesOf))
 
-/** Of the workbench: all of them for fitters, and those of their orders for whoever has taken some over. */
+/** Of the workbench: all of them for fitters; for whoever has taken orders over, those of his and the backpack for them. */
 export const hasTile = (tile: string) => (world: World, me: Person) =>
-  isFitter(world, me) || orders(world).some(({ type, fitterId }) => fitterId === me.id && kindOf(type).tile[0] === tile)
+  isFitter(world, me) ||
+  orders(world).some(({ type, fitterId }) => fitterId === me.id && [kindOf(type).tile[0], BACKPACK].includes(tile))
 
 /** Ends the call unless there is such an order, for fitters to see and for whoever has taken one over. */
 export function known({ world, me }: Call, type: InstallationType, id: string) {

@@ -28,7 +28,7 @@ const SEARCHED = [
   'detailedAddress',
 ]
 
-/** His own, and those that wait for anybody. */
+/** His own, those that he has entered for others, and those that wait for anybody. */
 function listOf({ world, me }: Call, type: InstallationType, asked: Asked) {
   const has = (order: Order, name: string, text = '') => String(order.fields[name] ?? '').includes(text.trim())
   const isAsked = (order: Order) =>
@@ -37,7 +37,7 @@ function listOf({ world, me }: Call, type: InstallationType, asked: Asked) {
   return orders(world).filter(
     (one) =>
       one.type === type &&
-      (one.status === Status.waiting ? isFitter(world, me) : one.fitterId === me.id) &&
+      (one.status === Status.waiting ? isFitter(world, me) : [one.fitterId, one.adderId].includes(me.id)) &&
       isAsked(one),
   )
 }

@@ -24,6 +24,12 @@ const isTrue = (sent: unknown) => String(sent) === 'true'
 /** Nothing is stored while the fitter has bills to sign: his stock may be wrong. */
 const owesSignature = ({ world, me }: Call) => billsOf(world, me).some(isOpen) && refuse('存在待确认的单据', 147)
 
+/** Whoever has entered it for others hears how it goes. */
+function tellAdder({ world, me }: Call, { id, adderId, type }: Order, what: string) {
+  const text = `${what}：您新增的工单「${kindOf(type).tile[1]}」`
+  notify(world, [adderId], { about: 'safeOrder', id, text, from: me, operator: type })
+}
+
 /** Stores what the fitter has photographed, or answers what is missing. */
 function takePhotos(
   world: World,
@@ -49,6 +55,7 @@ export const accept: Move = (call, type, { id }) => {
   if (order.status !== Status.waiting)
     return refuse(`该工单已被${personOf(world, order.fitterId)?.name ?? '其他师傅'}接单`, 103)
   Object.assign(order, { status: Status.accepted, fitterId: me.id, acceptedAt: Date.now() })
+  tellAdder(call, order, '已接单')
   return ok(null, '接单成功')
 }
 
@@ -72,6 +79,7 @@ export const process: Move = (call, type, sent) => {
   takeFields(order, sent)
   const abnormalReason = isRefused ? String(sent.abnormalReason) : ''
   Object.assign(order, { abnormalStatus, abnormalReason, status: abnormalStatus ? Status.unresolved : Status.visited })
+  if (abnormalStatus) tellAdder(call, order, `登记了问题「${PROBLEMS[abnormalStatus]}」`)
   return ok(null, abnormalStatus ? '已登记问题' : '已登记')
 }
 
@@ -100,6 +108,7 @@ export const complete: Move = (call, type, sent) => {
     })
     return ok(null, '工单未完成，请继续处理')
   }
+  if (!order.isFinished) tellAdder(call, order, '已完成施工')
   finish(order)
   return bill(call, order, '施工完成')
 }

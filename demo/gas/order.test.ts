@@ -111,8 +111,8 @@ test('work that has failed its test is taken up again, and nothing is due until 
   expect(complete(true).data).toMatchObject({ needPayMoney })
 })
 
-test('materials are the fitter’s, and so is the payment once he has the order; a customer who refuses owes nothing', () => {
-  const { ask } = company()
+test('materials are the fitter’s, and so is the payment once he has the order; a customer who refuses owes nothing, and whoever has entered the order hears of it', () => {
+  const { ask, told } = company()
   const pipe = { id: 'price-2-BWG-100', serviceName: '', quantity: 2 }
   const customer = { userName: '王小明', contactPhoneNumber: '13957120416', detailedAddress: '幸福里二期', officeId: 2 }
   const materials = { gasMaterialType: 1, gasMaterialList: [pipe] }
@@ -137,6 +137,8 @@ test('materials are the fitter’s, and so is the payment once he has the order;
     expect([stock('陈志远'), stock('蔡明')]).toEqual([12, 10])
   }
   visit({ abnormalStatus: 2, abnormalReason: '太贵' })
+  expect(told('陈志远')[0]).toContain('登记了问题「拒绝整改（费用）」')
+  expect(ask('陈志远', `${PLUGIN}/safeOrder/myList`, { type: 4 }).rows).toContainEqual(expect.objectContaining({ id }))
   expect(stock('蔡明')).toBe(12)
   expect(names(order('蔡明'))).toEqual(['install'])
 })

@@ -48,16 +48,18 @@ test('a new conversation is empty even if the service refuses it, and is named a
   await page.unrouteAll({ behavior: 'ignoreErrors' }) // the list may be asked for once more as the test ends
 })
 
-test('publishing leaves a text on whose own version doesn’t say whether it is', async ({ open, page }) => {
-  await page.route('**/chatAI/userAgentConfig', (route) =>
-    route.fulfill({ json: { statusCode: 100, data: { enabled: true, published: { content: '先说结论' } } } }),
-  )
-  await open('/pagesA/chatAI/agentEdit?sectionKey=user-agent')
-  await expect(shown(page).getByText('已启用')).toBeVisible()
-  const publishing = page.waitForRequest('**/chatAI/userAgentPublish')
-  await button(page, '保存并发布').tap()
-  expect((await publishing).postData()).toContain('enabled=true')
-})
+for (const place of ['Config', 'Preview'])
+  test(`publishing leaves a text on of which only its ${place} says that it is`, async ({ open, page }) => {
+    for (const one of ['Config', 'Preview']) {
+      const data = { published: { content: '先说结论' }, enabled: one === place || undefined }
+      await page.route(`**/chatAI/userAgent${one}`, (route) => route.fulfill({ json: { statusCode: 100, data } }))
+    }
+    await open('/pagesA/chatAI/agentEdit?sectionKey=user-agent')
+    await expect(shown(page).getByText('已启用')).toBeVisible()
+    const publishing = page.waitForRequest('**/chatAI/userAgentPublish')
+    await button(page, '保存并发布').tap()
+    expect((await publishing).postData()).toContain('enabled=true')
+  })
 
 test('a manager publishes the company’s text from a template', async ({ open }) => {
   const page = await open('/pagesA/chatAI/settings')

@@ -11,8 +11,12 @@ test.each([
 ])('a card titled %j', (title, items, expected) => {
   expect(approvalCardTitle(title, items)).toBe(expected)
 })
-test('the operation itself is shown as the service names it', () => {
-  expect(approvalOperationLabel([{ key: 'operation_1', value: 'mcp_note_create' }])).toBe('mcp_note_create')
+test.each([
+  [['mcp_note_create'], 'mcp_note_create'],
+  [['task_create（1 项）', 'note_create', 'task_create'], '创建任务、创建便签'],
+])('a card for %j names all that is going to be done', (operations, expected) => {
+  const items = operations.map((value, at) => ({ key: `operation_${at}`, value }))
+  expect(approvalOperationLabel(items)).toBe(expected)
 })
 
 const rowsOf = (...sets: unknown[]) =>

@@ -1,6 +1,6 @@
 // What a proposed operation is called, and what it is going to do, in words.
 import { formatChatAIExpireTime } from '../talk/time'
-import { isRecord, type Row, textIn } from '../visual/loose'
+import { isRecord, type Row, textIn, wordsIn } from '../visual/loose'
 
 const TITLES: Record<string, string> = {
   task_create: '创建任务',
@@ -24,10 +24,15 @@ export const operationTitle = (text: unknown) =>
 const itemsIn = (items: unknown[] | undefined, beginning: string) =>
   (items ?? []).filter(isRecord).filter(({ key }) => textIn(key).startsWith(beginning))
 
-export function approvalOperationLabel(items?: unknown[]) {
-  const label = textIn(itemsIn(items, 'operation_')[0]?.value)
-  return titleFor(label.replace(/（.*）$/s, '').toLowerCase()) || label || '业务操作'
-}
+const labelOf = ({ value }: Row) =>
+  titleFor(
+    textIn(value)
+      .replace(/（.*）$/s, '')
+      .toLowerCase(),
+  ) || textIn(value)
+/** All that is going to be done: nobody should agree to more than he reads. */
+export const approvalOperationLabel = (items?: unknown[]) =>
+  [...new Set(itemsIn(items, 'operation_').map(labelOf))].filter(Boolean).join('、') || '业务操作'
 export const approvalCardTitle = (title?: string, items?: unknown[]) =>
   operationTitle(title) || approvalOperationLabel(items)
 
@@ -64,12 +69,9 @@ const plain = (html: unknown) =>
     .replace(/<[^>]*>|&nbsp;/gi, ' ')
     .replace(/\s+/g, ' ')
     .trim()
-const nameIn = (item: unknown) => (isRecord(item) ? textIn(item.name || item.title || item.content) : textIn(item))
-const joined = (list: unknown[], read = textIn) => list.map(read).filter(Boolean).join('、')
 
 const FORMATS: Record<string, (value: unknown) => string> = {
   content: plain,
-  checkItems: (value) => (Array.isArray(value) ? joined(value, nameIn) : String(value)),
   assigneeVirtualIds: (value) => (Array.isArray(value) && !value.length ? '' : '已指定负责人'),
   score: (value) => `${value} 点`,
   dueAt: formatChatAIExpireTime,
@@ -80,7 +82,7 @@ function format(name: string, value: unknown) {
   if (value == null || value === '') return ''
   if (isRecord(value)) return '已填写'
   if (Object.hasOwn(FORMATS, name)) return FORMATS[name]!(value)
-  return Array.isArray(value) ? joined(value) : String(value)
+  return wordsIn(value)
 }
 
 function parse(value: unknown): Row | undefined {

@@ -1,4 +1,4 @@
-import { isRecord, type Row, textIn } from './loose'
+import { isRecord, type Row, textIn, wordsIn } from './loose'
 
 interface Cell {
   key: string
@@ -39,7 +39,7 @@ export function readTable({ columns: given, rows: found, displayMode, page, tota
   const raws = found.filter((row): row is Row => typeof row === 'object' && row !== null)
   const rows = raws.map((row, at) => ({
     key: `row_${at}`,
-    cells: columns.map((column) => ({ ...column, value: String(row[column.key] ?? '') })),
+    cells: columns.map((column) => ({ ...column, value: wordsIn(row[column.key]) })),
   }))
 
   const mode = textIn(displayMode).toLowerCase()
@@ -64,6 +64,6 @@ export function readTable({ columns: given, rows: found, displayMode, page, tota
     cardMode,
     cards: cardMode ? cards : [],
     page: Number(page) || 1,
-    total: total == null ? rows.length : Number(total),
+    total: Math.max(rows.length, Number(total) || 0),
   }
 }

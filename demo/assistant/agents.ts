@@ -3,7 +3,7 @@ import type { AgentScope } from '../../src/api/chatAgents'
 import { type Call, stop } from '../answer'
 import { leads } from '../people'
 import { lately, textOf } from '../time'
-import { kept, nextNumber, type World } from '../world'
+import { kept, type World } from '../world'
 
 /** Under which names each scope is asked for. */
 export const PREFIXES: Record<AgentScope, string> = {
@@ -74,6 +74,7 @@ export function mustManage({ world, me }: Call, scope: string) {
 export function saveDraft(call: Call, scope: string, content: string, remark: string) {
   mustManage(call, scope)
   if (!content.trim()) stop('请输入 AGENTS 提示词内容')
-  const versionNo = String(nextNumber(call.world, `agents ${scope}`, 1))
-  agentOf(call, scope).draft = { content, remark, versionNo, updateTime: textOf(Date.now()) }
+  const agent = agentOf(call, scope)
+  const versionNo = String(Number(agent.draft?.versionNo ?? 0) + 1)
+  agent.draft = { content, remark, versionNo, updateTime: textOf(Date.now()) }
 }

@@ -4,7 +4,7 @@ import { type StreamEvent, streamSend } from '@/api/chatStream'
 import { wait } from '@/common/submit'
 import { toast } from '@/platform/dialogs'
 import { outcomeOf } from '@/service/request'
-import { type Exchange, fold, isFinal, isRunning, newExchange } from './exchange'
+import { type Exchange, fold, isRunning, newExchange } from './exchange'
 import type { Following } from './follow'
 import { buildSessionName } from './sessions'
 import type { Talk } from './talk'
@@ -102,6 +102,8 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
     if (outcome === 'stopped' || following.stopping.has(key)) return
 
     const isKnown = () => !!talk.find(key)?.requestId
+    /** Nobody knows what has become of it, nor whom to ask. */
+    const isAstray = (one = talk.find(key)) => !!one && !one.requestId && isRunning(one)
     const failure = typeof outcome === 'object' ? outcome : {}
     if (!isKnown() && !isAgain && isLost(failure)) {
       talk.startAnew()
@@ -109,14 +111,13 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
       return ask(question, true)
     }
     let why = reasonOf(failure)
-    if (!isKnown() && !failure.statusCode && outcome !== 'ended') {
+    if (isAstray() && !failure.statusCode) {
       // It may have arrived all the same: the history knows, unless there is no network at all.
       talk.change(key, (one) => ({ ...one, isLive: false }))
       why = (await talk.loadNewest()) ?? why
     }
     talk.change(key, (one) => {
-      if (one.requestId || isFinal(one.status) || outcome === 'ended')
-        return one.isLive ? { ...one, isLive: false } : one
+      if (!isAstray(one)) return one.isLive ? { ...one, isLive: false } : one
       return { ...one, isLive: false, isSettled: true, status: -1, errorMessage: why }
     })
     if (!isKnown() && outcome !== 'ended') toast(talk.find(key)?.errorMessage || why)

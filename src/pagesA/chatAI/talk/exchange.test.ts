@@ -26,14 +26,16 @@ test('a stream is read as it is written, whatever else tells of the same text', 
   let one = ofStream([{ eventName: 'intent.started', requestId: 'r1' }])
   expect(one).toMatchObject({ requestId: 'r1', status: 1, progress: '正在分析问题意图...' })
   one = ofStream([delta('你'), delta('好')], one)
-  one = fold(one, 'result', { answer: '你好，我', reasoningContent: '先打招呼', messageStatus: 1 })
+  one = fold(one, 'result', { answer: '你好，我', reasoningContent: '先打招呼', messageStatus: 1, bizResult: '图' })
   one = ofLog([event(3, 'part.upsert', whole('你好，我是'))], one)
   expect(one).toMatchObject({ answer: '你好', reasoningContent: '先打招呼', status: 1 })
   one = ofStream([delta('，我是助手'), { eventName: 'stream.completed', payload: { messageStatus: 'Completed' } }], one)
   expect(one).toMatchObject({ answer: '你好，我是助手', status: 2, isLive: false, isSettled: false })
-  one = fold(one, 'record', { message: { answer: '你好，我是助手。', questionTime: '2026-05-01T00:00:00Z' } })
+  const message = { answer: '你好，我是助手。', questionTime: '2026-05-01T00:00:00Z', bizResult: null }
+  one = fold(one, 'record', { message })
   expect(one).toMatchObject({
     answer: '你好，我是助手。',
+    bizResult: '图',
     status: 2,
     isSettled: true,
     parts: [{ partId: 'answer_r1' }],

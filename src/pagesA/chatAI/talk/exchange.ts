@@ -85,14 +85,14 @@ const longer = (held: string, found: string | null | undefined, isWhole: boolean
   found && (isWhole || found.startsWith(held)) ? found : held
 
 function takeResult(one: Exchange, result: ChatResult): Partial<Exchange> {
-  const { reasoningContent, bizResult = one.bizResult, errorMessage } = result
+  const { reasoningContent, errorMessage } = result
   const status = statusIn(result.messageStatus, one.status)
   const isWhole = isFinal(status)
   const answer = longer(one.answer, result.answer, isWhole)
   // An answer that has ended without a word may say why.
   const instead = (status === 2 && !answer && errorMessage) || ''
   return {
-    bizResult,
+    bizResult: result.bizResult || one.bizResult,
     reasoningContent: longer(one.reasoningContent, reasoningContent, isWhole),
     // While the stream lives, it also says when the answer ends.
     ...(!one.isLive && {

@@ -12,7 +12,7 @@ import { involved } from '../tasks/parts'
 import { rightsOf } from '../tasks/rights'
 import { save } from '../tasks/save'
 import { approveAnew } from '../tasks/send'
-import { NOBODY, type Task } from '../tasks/task'
+import { NOBODY, progressOf, type Task } from '../tasks/task'
 import { DIFFICULTIES } from '../tasks/views'
 import { ofTask } from './task'
 
@@ -38,11 +38,6 @@ export interface Edit {
 
 const nameOf = (id: string, { world }: Call) => personOf(world, id)?.name ?? '无'
 const namesOf = (ids: string[], call: Call) => ids.map((id) => nameOf(id, call)).join('、')
-
-const progressOf = ({ checkItems, progress }: Task) =>
-  checkItems.length
-    ? Math.round((100 * checkItems.filter((item) => item.isFinish).length) / checkItems.length) / 100
-    : progress
 
 export const EDITS: Record<string, Edit> = {
   1: {

@@ -13,9 +13,9 @@ import { targetOf } from '../targets/views'
 import { Status } from '../tasks/codes'
 import { fieldsOf, setField } from '../tasks/fields'
 import { isTooMuch, judgeOf, needsJudge } from '../tasks/judge'
-import { mayMove, NOT_NOW, said } from '../tasks/move'
+import { ask, mayMove, NOT_NOW, said } from '../tasks/move'
 import type { Sent } from '../tasks/moves'
-import { startFollowers } from '../tasks/order'
+import { settleItem, startFollowers } from '../tasks/order'
 import { involved } from '../tasks/parts'
 import { save } from '../tasks/save'
 import type { Task } from '../tasks/task'
@@ -39,8 +39,8 @@ function takeResults(task: Task, sent: CustomFieldValues = [], call: Call) {
 function handIn(task: Task, { attachs = [], ...sent }: Sent, call: Call, msg = '已提交审核') {
   const reason = decoded(sent.reason)
   const checkerId = judgeOf(call.world, task)
-  const handed = { status: Status.inReview, progress: 1, completedAt: Date.now(), step: undefined }
-  Object.assign(task, handed, { checkerId })
+  Object.assign(task, { status: Status.inReview, progress: 1, completedAt: Date.now(), checkerId })
+  ask(task, call, { kind: 'complete', reason })
   attach(call.world, `${task.id} complete`, attachs)
   save(call, task, said({ action: '完成', title: '提交了完成结果' }, call, reason, []), involved(task))
   tellStep(call, task, '完成了任务', reason)
@@ -123,6 +123,7 @@ function judge(task: Task, sent: Judgement, call: Call) {
   for (const { standard, score } of given)
     givePoints(world, { userId, score, kind: 'behaviour', reason: standard.active, recordId, standard, byId: me.id })
   startFollowers(call, task)
+  settleItem(call, task)
   const more = [
     ...given.map(({ standard, score }) => `行为标准：${standard.active}，${score}点`),
     ...measure(task, sent, call),

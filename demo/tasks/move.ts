@@ -2,8 +2,9 @@ import { type Call, ok, refuse } from '../answer'
 import { plain } from '../changes'
 import { attach, setFiles } from '../files'
 import { isToCome } from '../time'
+import { Status } from './codes'
 import type { Move, Sent } from './moves'
-import { startFollowers } from './order'
+import { settleItem, startFollowers } from './order'
 import { involved } from './parts'
 import { save } from './save'
 import { stepsFor } from './states'
@@ -72,5 +73,6 @@ export function go(move: Move, task: Task, sent: Sent, call: Call) {
   save(call, task, said(move, call, reason, attachs, stepId), people)
   if (!aside && !move.tells) tellStep(call, task, move.title, reason)
   if (ends) startFollowers(call, task)
+  if (task.status === Status.running) settleItem(call, task)
   return ok()
 }

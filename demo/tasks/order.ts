@@ -1,11 +1,13 @@
 // Which tasks must be finished before which. Each task remembers those before it. Some still wait in their project.
 import type { Call } from '../answer'
+import { plain } from '../changes'
 import { findUnsent, unsent } from '../projects/store'
 import type { World } from '../world'
 import { Status } from './codes'
+import { involved } from './parts'
 import { save } from './save'
 import { findTask, tasks } from './store'
-import type { Task } from './task'
+import { progressOf, type Task } from './task'
 
 const findAny = (world: World, id: string) => findUnsent(world, id) ?? findTask(world, id)
 const filterAll = (world: World, fits: (task: Task) => boolean) =>
@@ -40,4 +42,16 @@ export function startFollowers(call: Pick<Call, 'world' | 'me'>, task: Task) {
     one.status = Status.running
     save(call, one, { action: '开始', title: '前置任务已完成，任务自动开始' }, [])
   }
+}
+
+/** A check item that was split off is done once its task is, until that is done again. */
+export function settleItem(call: Pick<Call, 'world' | 'me'>, task: Task) {
+  const parent = task.parentItemId ? findTask(call.world, task.parentId) : undefined
+  const item = parent?.checkItems.find(({ id }) => id === task.parentItemId)
+  const isFinish = task.status === Status.finished
+  if (!parent || !item || !!item.isFinish === isFinish) return
+  item.isFinish = isFinish
+  if (parent.status === Status.running) parent.progress = progressOf(parent)
+  const title = `${isFinish ? '完成了' : '重新打开了'}检查项：${plain(item.name)}`
+  save(call, parent, { action: '检查项', title }, involved(parent))
 }

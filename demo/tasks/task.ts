@@ -14,6 +14,7 @@ export interface Step {
     | 'hang'
     | 'hangFiringApply'
     | 'cancelTask'
+    | 'complete'
     | 'overrule'
     | 'taskComplain'
     | 'changeToIng'
@@ -147,6 +148,11 @@ export const newTask = (given: Partial<Task> & Pick<Task, 'title' | 'creatorId'>
   isNote: false,
   ...given,
 })
+
+export const progressOf = ({ checkItems, progress }: Task) =>
+  checkItems.length
+    ? Math.round((100 * checkItems.filter((item) => item.isFinish).length) / checkItems.length) / 100
+    : progress
 
 /** It is no longer to be handed on. */
 export const takeBack = (task: Task) => {

@@ -105,6 +105,7 @@ const REQUESTS: Record<Step['kind'], [title: string, field?: string]> = {
   hang: ['负责人申请挂起任务'],
   hangFiringApply: ['负责人申请启动任务'],
   cancelTask: ['发起人申请撤回任务'],
+  complete: ['负责人提交了完成结果'],
   overrule: ['审核不通过'],
   taskComplain: ['负责人对审核结果提出申诉'],
   changeToIng: ['发起人申请激活重做', '新的截止时间'],

@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
 import { CHECKER, CREATOR, choose, EXECUTOR, more, nextYear, row, state, taskPage } from '../../../tests/task'
 
 const RECEIVER = '13800000030' // 曹颖
@@ -24,8 +24,13 @@ test('a task is received, worked on, completed and judged', async ({ open, openA
   await expect(shown(creator).getByRole('article')).toContainText('付款条款已核对')
 
   await button(page, '完成任务').click()
+  await loseAnswer(page, '**/taskInfo/complete')
   await give(page, '备注', '三处条款需要修改')
+  await button(page, '确定').click()
+  await page.getByRole('button', { name: '去查看' }).click() // it has arrived after all
+  await expect(state(page)).toContainText('待审核')
   const checker = await openAs(CHECKER, address)
+  await expect(checker.getByRole('region', { name: '负责人提交了完成结果' })).toContainText('三处条款需要修改')
   await button(checker, '审核').click()
   await button(checker, '确定').click()
   for (const one of [page, creator]) await expect(state(one)).toContainText('已完成')

@@ -82,14 +82,29 @@ test.each([
   expect(shownToast.text).toBe('好的')
 })
 
+const asking = (value: string) => ({ operateAlert: { infoList: [{ name: '新的截止时间', value }] } })
+test.each([
+  ['receive', { closingTime: '2030-01-04 18:00' }, { closingTime: '2030-01-01 18:00' }],
+  ['relayPass', { relayUserName: '曹颖' }, { relayUserName: '蔡明' }],
+  ['confDoTask', asking('2030-01-04'), asking('2030-01-01')],
+])('%s hears of what has changed since it was read', async (name, read, data) => {
+  const calls = fakeService({ '/task/taskInfo/detail': { statusCode: 100, data } })
+  const pressed = press(task(name, read))
+  await answer()
+  expect(await answer(false)).toMatch(/^内容刚刚有变动，仍要继续吗？\n【.+】\n您看到的：.+\n现在：.+/)
+  await pressed
+  expect(calls).toHaveLength(1)
+  expect(told).toEqual(CHANGED)
+})
+
 test.each([
   ['is refused, as somebody was quicker', { statusCode: 101, msg: '任务已被撤回' }, '任务已被撤回', CHANGED],
   ['may have been taken, as its answer got lost', undefined, '没有收到回复，可能已经成功，请核实', CHANGED],
   ['never left the phone', 'offline', '网络错误', []],
 ])('open pages load again after a step that %s', async (_, answer, text, events) => {
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(answer !== 'offline')
-  fakeService(typeof answer === 'object' ? { '/task/taskInfo/passHang': answer } : {})
-  await press(task('passHang'))
+  fakeService(typeof answer === 'object' ? { '/task/taskInfo/exeCancelSingleEdit': answer } : {})
+  await press(task('exeCancelEdit'))
   expect(shownToast.text).toBe(text)
   expect(told).toEqual(events)
 })

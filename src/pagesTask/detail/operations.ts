@@ -75,7 +75,7 @@ export function useOperations({ record: task, save, edit, change }: OpenTask, ch
   const request = computed(() => task.value?.operateAlert)
   const answers = computed(() => {
     const { operateAlert, ...rest } = task.value ?? { id: '' }
-    return getOperateAction({ ...rest, operateBtns: operateAlert?.operateBtns ?? [] }, undefined, OWN)
+    return getOperateAction({ ...rest, operateAlert, operateBtns: operateAlert?.operateBtns ?? [] }, undefined, OWN)
   })
   /** Whoever has made the request goes on with the work, and finds there what takes the request back or words it anew. */
   const ownAnswers = computed(() => answers.value.filter(({ name }) => isOwn(name)))

@@ -12,6 +12,10 @@ interface Begun {
   rowNames: Naming[]
 }
 
+/** Two people have changed the same: 0 for the user's own, 1 for what stands there now, below 0 to look again. */
+export const askWhose = (told: string[]) =>
+  showActionSheet(['保存我填写的', '保留现在的'], ['您编辑期间，有人修改了同样的内容。', ...told].join('\n'))
+
 /**
  * Before a record is stored whole: takes over what colleagues have changed since the user read it. Where both have changed
  * the same, he chooses. `take` fills the draft with what is stored now. Promises that as the form's new beginning, or
@@ -31,8 +35,7 @@ export async function catchUp(draft: object, { read, blank, rowNames }: Begun, t
 
   const versions = [valuesIn(read), typed, valuesIn(stored)] as const
   const { merged, clashes } = merge(...versions)
-  const title = ['您编辑期间，有人修改了同样的内容。', ...differences(clashes, draft, rowNames)].join('\n')
-  const choice = clashes.length ? await showActionSheet(['保存我填写的', '保留现在的'], title) : 0
+  const choice = clashes.length ? await askWhose(differences(clashes, draft, rowNames)) : 0
   if (choice < 0) return
   await fill(draft, choice ? merge(...versions, 'now').merged : merged)
   return stored

@@ -5,7 +5,10 @@ import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/p
 import { answerOf, type Envelope, outcomeOf } from '@/service/request'
 import { store } from '@/store'
 import { type BusinessUpdate, onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
+import { askWhose } from './catchUp'
+import { differences } from './differences'
 import type { Change, Edit, Question } from './fields'
+import { merge } from './merge'
 import { onNews } from './onNews'
 import { buttonsOf, type Operated, type OperationButton, type Operations } from './operations'
 
@@ -149,11 +152,28 @@ export function useDetail<T extends Operated>({
   const save = ({ shows = {}, loadingText, offline = unsaved, ...sent }: Change<T>) =>
     change(shows, () => post(sent, loadingText), offline)
 
+  /** As colleagues have left it. Where the service doesn't tell of their changes, it is asked. */
+  async function latest(read: T) {
+    if (due.value || !updates) await reload()
+    return record.value ?? read
+  }
+  /** Where a colleague has changed the same since the edit began, the user says whose stays. */
+  async function saveOver(read: T, edited: Change<T>) {
+    const { shows } = edited
+    const { clashes } = merge<object>(read, { ...read, ...shows }, await latest(read))
+    const label = question.value?.title
+    const names = label ? clashes.map(({ path }) => ({ key: String(path.at(-1)), label })) : []
+    const choice = clashes.length ? await askWhose(differences(clashes, {}, names)) : 0
+    return choice ? choice > 0 : save(edited)
+  }
+
   /** Starts an edit as the table of fields describes it. */
   function edit(how?: Edit<T>) {
-    if (!record.value) return
-    how?.(record.value, {
-      save,
+    const read = record.value
+    if (!read) return
+    how?.(read, {
+      save: (edited) => saveOver(read, edited),
+      latest: () => latest(read),
       ask,
       show: (changed) => {
         show(changed)

@@ -43,12 +43,13 @@ export function compared(label: string, values: [what: string, value: string][])
   return lines.length ? [label && `【${label}】`, ...lines].filter(Boolean).join('\n') : ''
 }
 
-/** Each thing that both have changed in a form, with both values. `rowNames` are for the fields of rows in its lists. */
+/** Each thing that both have changed, with both values. `rowNames` are for what no table of the draft names. */
 export const differences = (clashes: Clash[], draft: object, rowNames: Naming[] = []) =>
   clashes.flatMap(({ path, typed, now }) => {
     const isRow = isRecord(path.at(-1))
     const key = path.findLast((step) => typeof step === 'string')
-    const naming = (path.length > 1 ? rowNames : rowsFor(draft)).find((row) => row.key === key) ?? { key }
+    const names = path.length > 1 ? rowNames : [...rowsFor(draft), ...rowNames]
+    const naming = names.find((row) => row.key === key) ?? { key }
     const say = (value: unknown) => (isRow && value === undefined ? '已删除' : wordsOf(value, naming))
     const [present, own] = [say(now), say(typed)]
     if (present === own) return []

@@ -100,6 +100,15 @@ export const editPriority =
 const pickOf = ({ id, name, headImg }: Person): MemberPick => ({ id, name, img: headImg })
 const personOf = ({ id, name, img }: MemberPick): Person => ({ id, name, headImg: img })
 
+/** What the user has made of a list, with whom colleagues have added to it or taken away meanwhile. */
+function together<Item extends { id: string }>(read: Item[], chosen: Item[], now: Item[]) {
+  const has = (list: Item[], { id }: Item) => list.some((one) => one.id === id)
+  return [
+    ...chosen.filter((one) => has(now, one) || !has(read, one)),
+    ...now.filter((one) => !has(read, one) && !has(chosen, one)),
+  ]
+}
+
 type Chosen<T, Item> = (chosen: Item[], record: T) => Change<T> | undefined | Promise<Change<T> | undefined>
 
 export const editPeople =
@@ -108,10 +117,13 @@ export const editPeople =
     change: Chosen<T, Person>,
     options: (record: T) => Partial<Parameters<typeof askMembers>[0]> = () => ({}),
   ): Edit<T> =>
-  async (record, { save }) => {
-    const chosen = given(record).map(pickOf)
-    const people = await askMembers({ chosen, multiple: false, ...options(record) })
-    const wanted = people && (await change(people.map(personOf), record))
+  async (record, { save, latest }) => {
+    const read = given(record)
+    const asked = { chosen: read.map(pickOf), multiple: false, ...options(record) }
+    const people = (await askMembers(asked))?.map(personOf)
+    if (!people) return
+    const all = asked.multiple && latest ? together(read, people, given(await latest())) : people
+    const wanted = await change(all, record)
     if (wanted) await save(wanted)
   }
 

@@ -81,6 +81,8 @@ export interface Editor<T> {
   save: (change: Change<T>) => Promise<boolean>
   /** Takes over what has been saved already. */
   show: (changed: Partial<T>) => void
+  /** The record as it stands by now, where colleagues may have changed it since the edit began. */
+  latest?: () => Promise<T>
 }
 export type Edit<T> = (record: T, editor: Editor<T>) => unknown
 

@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, tab, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, type Page, tab, test, told } from '../../tests/app'
 import { row } from '../../tests/task'
 
 const OTHER_OWNER = '13800000004' // 王建国 owns target-6 with the first user
@@ -41,6 +41,34 @@ test('a target moves to a department; a colleague sees it, and loses no word of 
   await expect(row(colleague, '部门')).toContainText('研发中心')
   await expect(row(page, '备注')).toContainText('先迁移东区')
   expect(sent, 'the level that it has already').toEqual([])
+})
+
+test('two owners change the same at once: both stay among its people, and of two remarks the second is asked', async ({
+  open,
+  openAs,
+}) => {
+  const page = await open(ADDRESS)
+  const colleague = await openAs(OTHER_OWNER, ADDRESS)
+  for (const one of [page, colleague]) {
+    await tab(one, '概况').tap()
+    await row(one, '参与人').tap()
+  }
+  await choosePeople(colleague, '林晓雯')
+  await expect(row(colleague, '参与人')).toContainText('林晓雯')
+  await choosePeople(page, '赵敏')
+  await expect(row(page, '参与人')).toContainText('赵敏')
+  await expect(row(page, '参与人')).toContainText('林晓雯')
+
+  await row(page, '备注').tap()
+  await write(colleague, '备注', '东区先停用')
+  await expect(row(colleague, '备注')).toContainText('东区先停用')
+  const dialog = page.getByRole('dialog')
+  await dialog.getByRole('textbox').fill('先迁移东区')
+  await dialog.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByText('现在：东区先停用')).toBeVisible()
+  await page.getByRole('button', { name: '保留现在的' }).tap()
+  await expect(dialog).toHaveCount(0)
+  await expect(row(page, '备注')).toContainText('东区先停用')
 })
 
 test('figures are checked, and a period is edited whole', async ({ open }) => {

@@ -5,7 +5,7 @@ import { notify } from '../messages'
 import { hasLeft } from '../people'
 import type { World } from '../world'
 import { goods, nameOf } from './lists'
-import type { CarOrder } from './record'
+import { CAR_STATES, type CarOrder } from './record'
 import { carManagers, managesCars } from './rights'
 import { carOrders } from './store'
 
@@ -36,7 +36,7 @@ export function known(id: unknown, { world, me }: Call) {
   return order.driverId === me.id || managesCars(world, me) ? order : stop('您没有查看该订单的权限')
 }
 export const atState = (order: CarOrder, ...states: number[]) =>
-  states.includes(order.status) ? order : stop('订单状态已变更，请刷新后重试')
+  states.includes(order.status) ? order : stop(`订单现在是“${CAR_STATES[order.status]}”，不能再这样操作`)
 /** The order, if it is this driver's and stands there. */
 export function driven(id: unknown, call: Call, state: number) {
   const order = known(id, call)

@@ -59,7 +59,7 @@ test('a load is bought, corrected, refused, dispatched anew, partly moved, deliv
   dispatch(id)
   expect(call(OTHER, 'carOrder/receive', { id }).statusCode).toBe(101)
   expect(call(DRIVER, 'carOrder/receive', { id }).statusCode).toBe(100)
-  expect(call(DRIVER, 'carOrder/receive', { id }).msg).toBe('订单状态已变更，请刷新后重试')
+  expect(call(DRIVER, 'carOrder/receive', { id }).msg).toContain('现在是“进行中”')
 
   const move = (weight: string) =>
     call(DRIVER, 'carOrder/direction', { id, type: 1, driverId: idOf(OTHER), carId: 'car-2', weight })

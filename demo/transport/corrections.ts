@@ -1,7 +1,7 @@
 // Corrections of a car order: what was bought before its dispatch, what is sold after it.
 import { type Call, find, ok, refuse, stop } from '../answer'
 import { momentOf } from '../time'
-import { amount, managed } from './access'
+import { about, amount, managed, tell } from './access'
 import { cars, customers, factories, goods, nameOf } from './lists'
 import { type CarOrder, COMPLETED, SENT, UNDERWAY, WAITING } from './record'
 import { type Correction, corrections, shipOrders } from './store'
@@ -26,7 +26,8 @@ function correctPurchase(order: CarOrder, sent: Sent, { world }: Call) {
 }
 
 /** Until the load has arrived, it has no weight there, and its day is a plan. */
-function correctSale(order: CarOrder, sent: Sent, { world }: Call) {
+function correctSale(order: CarOrder, sent: Sent, call: Call) {
+  const { world } = call
   const customer = find(customers(world), sent.customerId, '请选择客户')
   const freightPrice = amount(sent.freightPrice, '运价')
   const salePrice = amount(sent.salePrice, '售价')
@@ -41,6 +42,8 @@ function correctSale(order: CarOrder, sent: Sent, { world }: Call) {
   const isAnew = order.salePrice !== salePrice || order.arrivalWeight !== arrivalWeight
   const typed = sent.totalMoney ? Number(sent.totalMoney) : undefined
   if (typed !== undefined && !(typed >= 0)) stop('请输入总价')
+  if (customer.id !== order.customerId && order.status !== COMPLETED)
+    tell(call, [order.driverId], order, `改了送货地点：${about(world, order)}，现在送往${customer.name}`)
   Object.assign(order, {
     customerId: customer.id,
     freightPrice,

@@ -172,6 +172,8 @@ test('until it is completed, a delivery can be corrected; its planned day counts
   expect(call(MANAGER, 'carOrder/edit', { ...planned, arrivalWeight: '20' }).msg).toContain('司机接收订单后')
   expect([order(id).deliverTime, figures().totalSellMoney]).toEqual(['2099-01-02 08:00', before])
   call(DRIVER, 'carOrder/receive', { id })
+  call(MANAGER, 'carOrder/edit', { ...planned, customerId: 'customer-2' })
+  expect(told(DRIVER)[0]).toContain('现在送往新港混凝土')
   call(DRIVER, 'carOrder/deliver', { id, weight: '20' })
   expect(order(id, DRIVER).btnList!.map(({ name }) => name)).toEqual(['completed', 'deliver', 'directionRecordView'])
   expect(call(DRIVER, 'carOrder/deliver', { id, weight: '29' }).statusCode).toBe(100)

@@ -14,8 +14,12 @@ export function listOf<T>(order: GasOrder, name: string) {
 /** Whom an order is for. */
 export const nameOf = ({ userName, companyName, certificationCompanyName }: GasOrder) =>
   userName || companyName || certificationCompanyName || ''
-export const customerOf = ({ customer }: OrderKind, order: GasOrder): ContactLine[] =>
-  customer.map(([label, field, what]) => [label, textOf(order, field), what])
+/** With what the colleague who has entered the order wants the fitter to know. */
+export function customerOf({ customer }: OrderKind, order: GasOrder) {
+  const lines = customer.map(([label, field, what]): ContactLine => [label, textOf(order, field), what])
+  const remark = textOf(order, 'remark')
+  return remark ? [...lines, ['备注', remark] satisfies ContactLine] : lines
+}
 
 /** Pictures go to the service by their addresses. */
 export const urlsOf = (files: ListedFile[]) => files.map(({ url }) => url)

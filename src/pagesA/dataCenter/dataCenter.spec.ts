@@ -55,6 +55,11 @@ test('no form stands there before it knows what it changes', async ({ open, page
   await page.unroute('**/dataCenter/template/detail')
   await shown(page).getByText('点击重试').click()
   await expect(shown(page).getByLabel('名称')).toHaveValue('目标数字大屏')
+  // A colleague deletes it meanwhile.
+  const gone = { json: { statusCode: 101, msg: '该看板已被删除' } }
+  await page.route('**/dataCenter/template/detail', (route) => route.fulfill(gone))
+  await button(page, '保存').click()
+  await told(page, '该看板已被删除')
 })
 
 test('a set takes two dashboards at least, in the order in which they were ticked', async ({ open }) => {

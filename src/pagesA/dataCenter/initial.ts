@@ -12,8 +12,8 @@ export interface Initial<T> {
  */
 export async function askInitial<T>(stored?: () => Promise<Envelope<T>>) {
   const [list, record] = await Promise.all([answerOf(getTemplateList()), stored && answerOf(stored())])
-  const isThere = list.statusCode === 100 && (record?.statusCode ?? 100) === 100
-  const entries = isThere ? list.data.filter((one) => !one.isCarouselGroup) : []
+  const { statusCode, msg } = record && record.statusCode !== 100 ? record : list
+  const entries = statusCode === 100 ? list.data.filter((one) => !one.isCarouselGroup) : []
   const data: Initial<T> = { entries, record: record?.data }
-  return { ...list, statusCode: isThere ? 100 : 0, data }
+  return { ...list, statusCode, msg, data }
 }

@@ -59,4 +59,10 @@ test('what a tap has opened stays open for the second', async ({ open }) => {
   const tap = await fingerOn(page, '全部任务')
   for (let taps = 0; taps < 2; taps++) await tap()
   await expect(page.getByRole('option', { name: '我负责的' })).toBeVisible()
+
+  await page.goto('/pagesA/chatAI/myAgents')
+  const folded = shown(page).locator('details').first()
+  const { x, y } = await placeOf(folded)
+  for (let taps = 0; taps < 2; taps++) await page.touchscreen.tap(x + 20, y + 20)
+  await expect(folded).toHaveAttribute('open')
 })

@@ -1,7 +1,7 @@
 // People tap twice, and by then something else may lie under the finger: what the second tap means is already done.
 const QUICK = 500
 const NEAR = 24
-const CONTROL = 'a, button, input, label, select, textarea, [role="button"], [role="option"], [role="tab"]'
+const CONTROL = 'a, button, input, label, select, summary, textarea, [role="button"], [role="option"], [role="tab"]'
 /** Each page has an arrow of its own, and all mean the same. A wheel turns beneath the finger that taps it on. */
 const SAME = ['.nav-bar [aria-label="返回"]', '.van-picker-column']
 
@@ -15,7 +15,8 @@ function lyingAt(x: number, y: number) {
   const control = hit?.closest(CONTROL) ?? hit
   const name = control?.getAttribute('aria-label') ?? control?.textContent ?? ''
   // What the first tap has opened isn't meant to close again.
-  return { control, words: `${name} ${control?.getAttribute('aria-expanded')}` }
+  const isOpen = control?.matches('details[open] > summary') || control?.getAttribute('aria-expanded')
+  return { control, words: `${name} ${isOpen}` }
 }
 
 addEventListener(

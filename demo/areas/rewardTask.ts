@@ -23,12 +23,12 @@ const rowOf = ({ id, title, priority, score, duration, createdAt }: Reward): Rew
 const CANCEL = { name: 'cancelDelete', title: '撤回' }
 const GET = { name: 'get', title: '领取悬赏' }
 
-function claimsOf(world: World, { claims, score }: Reward) {
+function claimsOf(world: World, { claims }: Reward) {
   return claims.flatMap(({ userId, taskId, time }) => {
     const task = tasks(world).find(({ id }) => id === taskId)
     const person = personOf(world, userId)
     if (!task || !person) return []
-    const { title, progress, closingTime } = task
+    const { title, score, progress, closingTime } = task
     return { ...person, taskId, title, score, progress, getTime: textOf(time), closingTime }
   })
 }

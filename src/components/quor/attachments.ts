@@ -5,7 +5,8 @@ import { ask } from '@/platform/pages/page'
 export type { AttachmentGroup, ListedFile } from '@/api/res'
 
 /** A name and its ending, so that a long name can be cut and still tells what kind of file it is. */
-export function splitName(name: string): [name: string, mime: string] {
+export function splitName(given?: string | null): [name: string, mime: string] {
+  const name = given ?? ''
   const dot = name.lastIndexOf('.')
   return dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, '']
 }

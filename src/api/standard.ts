@@ -90,12 +90,13 @@ interface Search {
   typeIds: string[]
 }
 type WithId = { id: string }
+const NO_POINTS = { score: 0, minScore: 0, maxScore: 0 }
 
 /** `orderByCount`: which use brings the most used to the top: 1 tasks, 2 reports, 3 projects; 0 none. */
 export const getStandardItemList = (data: Search & { orderByCount: number }) =>
   request<null, ContributionStandard>('/score/standard/list', { data })
 export const getStandardItemDetail = (data: WithId) =>
-  request<ContributionStandard>('/score/standard/detail', { data, empty: {} })
+  request<ContributionStandard>('/score/standard/detail', { data, empty: NO_POINTS })
 /** Pins the standard, or no longer. */
 export const setTopStatus = (data: WithId) => request('/score/standard/SetTopStatus', { data })
 
@@ -120,7 +121,7 @@ export const checkStandardQrCode = (data: WithId, loadingText?: string) =>
 export const getStandardQrCodeDetail = (data: WithId) =>
   request<StandardPreset>('/qrCode/standard/detail', {
     data,
-    empty: { standardItemList: [], objectUserList: [], notifyUserList: [], isAnonymous: false },
+    empty: { standardItemList: [NO_POINTS], objectUserList: [], notifyUserList: [], isAnonymous: false },
   })
 export const checkStandardItemQrCode = (data: WithId, loadingText?: string) =>
   request('/score/standard/check', { data }, loadingText)

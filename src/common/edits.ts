@@ -100,8 +100,8 @@ export const editPriority =
 const pickOf = ({ id, name, headImg }: Person): MemberPick => ({ id, name, img: headImg })
 const personOf = ({ id, name, img }: MemberPick): Person => ({ id, name, headImg: img })
 
-/** What the user has made of a list, with whom colleagues have added to it or taken away meanwhile. */
-function together<Item extends { id: string }>(read: Item[], chosen: Item[], now: Item[]) {
+/** What the user has made of a list, with what colleagues have added to it or taken away meanwhile. */
+export function together<Item extends { id: string }>(read: Item[], chosen: Item[], now: Item[]) {
   const has = (list: Item[], { id }: Item) => list.some((one) => one.id === id)
   return [
     ...chosen.filter((one) => has(now, one) || !has(read, one)),

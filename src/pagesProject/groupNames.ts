@@ -1,12 +1,13 @@
 import { computed, nextTick, ref } from 'vue'
 import * as groupApi from '@/api/projectGroup'
 import { useBeside } from '@/common/beside'
+import { onBusinessUpdate } from '@/common/businessUpdate'
 import { askBeforeLeaving } from '@/common/leaving'
 import { useSubmit } from '@/common/submit'
 import { isSet } from '@/common/task/people'
 import { cover, showModal, toast } from '@/platform/dialogs'
 import { outcomeOf } from '@/service/request'
-import { tellProject } from './project'
+import { tellProject, updatesOf } from './project'
 
 type Group = groupApi.ProjectGroup
 
@@ -25,6 +26,9 @@ export function useGroupNames(projectId: string) {
   }
 
   const draft = ref<Group>()
+  /** What colleagues change waits while a name is being written. */
+  const follow = () => !draft.value && load()
+  onBusinessUpdate(updatesOf(projectId), follow, follow)
   /** Each time a name is to be written, its field begins anew, with the keyboard. */
   const written = ref(0)
   const nameOf = (id: string) => list.value?.find((one) => one.id === id)?.name ?? ''

@@ -12,7 +12,7 @@ export const mayEdit = ({ operateBtns }: Pick<Project, 'operateBtns'>) =>
   !!operateBtns?.some(({ name }) => name === 'edit')
 
 /** How the service calls a project when it tells of a change, whatever has changed. */
-const updatesOf = (businessId: string) => ({ businessType: 4, businessId })
+export const updatesOf = (businessId: string) => ({ businessType: 4, businessId })
 const DELETED = 'delete'
 /** After a change of the user's that the page itself has seen to. */
 export const tellProject = (id = '') =>

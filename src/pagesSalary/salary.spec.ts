@@ -237,3 +237,20 @@ test('a batch whose sums have changed since they were read isn’t approved', as
   await expect(shown(page).getByText('123456.00').first()).toBeVisible()
   await expect(button(page, '审核')).toBeVisible()
 })
+
+test('an amount that a colleague has corrected meanwhile isn’t replaced unasked', async ({ open, openAs }) => {
+  const batch = '/pagesSalary/batch/detail?id=batch-rejected'
+  const mine = await open(batch)
+  const theirs = await openAs('13800000001', batch)
+  const correct = async (page: Page, amount: string) => {
+    const sheet = page.getByRole('dialog', { name: '调整金额' })
+    await sheet.getByLabel('调整后金额').fill(amount)
+    await sheet.getByLabel('调整备注').fill('补发交通补贴')
+    await sheet.getByRole('button', { name: '保存' }).click()
+  }
+  for (const page of [mine, theirs]) await button(page, '调整金额').first().click()
+  await correct(theirs, '9000')
+  await told(theirs, '金额已调整')
+  await correct(mine, '8800')
+  await expect(mine.getByRole('dialog').last()).toContainText('现在：9000')
+})

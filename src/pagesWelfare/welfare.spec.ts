@@ -24,6 +24,20 @@ test.describe('李思涵', () => {
   })
 })
 
+test('what has become dearer since it was read isn’t claimed unasked', async ({ open, page }) => {
+  await open('/pagesWelfare/apply/index?goodsId=welfare-1')
+  await expect(shown(page).getByText('60')).toBeVisible()
+  await page.route('**/welfare/goods/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, price: 4321 } } })
+  })
+  await button(page, '确定').click()
+  await expect(page.getByRole('dialog')).toContainText('现在：4321')
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(shown(page).getByText('4321')).toBeVisible()
+})
+
 test('a claim among the pending work is rejected with a reason, and the member has the coins back', async ({
   open,
   openAs,

@@ -30,5 +30,5 @@ test('a message about what has no page for messages can be read, and says where 
   const [invited] = messagesOf(world, world.people.find(({ name }) => name === '谢雨欣')!)
   const { title, contents } = ask<MessageDetail>('谢雨欣', '/message/notice/detail', { id: invited!.businessId }).data
   expect(title).toMatch(/^陈志远 邀请您于.*参加面谈“季度绩效面谈-谢雨欣”$/)
-  expect(contents).toContain('请在工作台的')
+  expect(contents).toContain('请在“我的”里的“员工面谈”中打开')
 })

@@ -45,4 +45,10 @@ export function checkRoles({ intervieweeId, interviewerId, recorderIds, observer
 export const whenOf = ({ planStartTime, location }: StoredInterview) =>
   `于${planStartTime}${location && `在${location}`}`
 export const tell = ({ world, me }: Call, { id, name }: StoredInterview, to: string[], text: string) =>
-  notify(world, to, { about: 'platform', id, text: plain(`${text}“${name}”`), from: me })
+  notify(world, to, {
+    about: 'platform',
+    id,
+    text: plain(`${text}“${name}”`),
+    from: me,
+    place: '“我的”里的“员工面谈”', // who is invited has nothing to do yet
+  })

@@ -16,6 +16,7 @@ export const messageOf = (world: World, { id, employeeId, name }: Review, what: 
   id,
   text: plain(`${nameOf(world, employeeId)}的“${name}”${what}`),
   from: '绩效考核',
+  place: '“我的”里的“绩效考核”', // also once there is nothing more to do
 })
 /** Not told to who has done it. */
 export const tell = (world: World, review: Review, to: string[], what: string, by?: Person) =>

@@ -162,8 +162,13 @@ test('every 90 seconds there are new figures; without network the last ones stay
   await expect(left).toHaveText('1234567')
   await expect(panel(page, '任务动态看板')).toContainText('许晴 来了')
   await expect(panel(page, '贡献排行榜')).toHaveText(/暂无排行数据/)
+  await expect(shown(page).getByText(/^上周奖励/)).toBeVisible()
+  await page.route('**/dataCenter/detail', (route) =>
+    route.fulfill({ json: { statusCode: 100, data: { dataType: 2 } } }),
+  )
   await page.clock.runFor(91000)
   await expect(left).toHaveText('1234568')
+  await expect(shown(page).getByText(/^上月奖励/)).toBeVisible()
   await page.unroute(QUERY)
   await page.route(QUERY, (route) => route.abort())
   await page.clock.runFor(91000)

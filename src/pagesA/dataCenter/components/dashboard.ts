@@ -56,15 +56,16 @@ export function useDashboard(id: string, { ask, keeps = [], needsHeader, refused
     known.askedAt = Date.now()
     known.isRefused = false
     follow()
-    if (!known.header) {
-      const { statusCode, msg, data } = await answerOf(getTemplateDetail({ id }), NO_ANSWER)
-      if (mine !== known.turn) return
-      if (statusCode === 100) known.header = data
-      else if (!statusCode) return fail(msg)
-      else if (needsHeader) {
+    // Each time, as figures are read by the range that somebody may have changed since.
+    const header = await answerOf(getTemplateDetail({ id }), NO_ANSWER)
+    if (mine !== known.turn) return
+    if (header.statusCode === 100) known.header = header.data
+    else if (!known.header) {
+      if (!header.statusCode) return fail(header.msg)
+      if (needsHeader) {
         known.isRefused = true
         follow()
-        return fail(msg || refused || '')
+        return fail(header.msg || refused || '')
       }
     }
     const { statusCode, msg, data } = await answerOf(ask({ templateId: id }), NO_ANSWER)

@@ -126,6 +126,10 @@ test('of a set only the dashboard in sight and its neighbours ask, and each come
     await expect(shown(page).getByText(`${place}/5`)).toBeVisible()
   }
   await expect(panel(page, '任务动态看板')).toBeVisible()
+  items.shift() // a colleague takes the first one out of the set
+  for (let turn = 0; turn < 5; turn++) await page.clock.runFor(21000)
+  await expect(shown(page).getByText('1/4')).toBeVisible()
+  await expect(panel(page, '目标任务')).toBeVisible()
 })
 
 test('a finger on a panel’s tabs moves them, not the set', async ({ open, page }) => {

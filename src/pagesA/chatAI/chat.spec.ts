@@ -202,6 +202,11 @@ test('who reads along still stands at the end when the thoughts above have folde
   await ask(page, '写一篇长文')
   await isDone(page)
   await expect(button(page, '复制').last()).toBeInViewport()
+  const thoughts = button(page, /深度思考/).first()
+  await thoughts.tap()
+  await expect(thoughts).toContainText('收起')
+  await ask(page, '你会什么')
+  await expect(thoughts).toContainText('展开')
 })
 
 test('older questions come in above, and what is read stays where it is', async ({ open }) => {

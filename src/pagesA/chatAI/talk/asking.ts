@@ -56,10 +56,8 @@ interface Sent {
 export function useAsking(talk: Talk, following: Following, providerId: () => string) {
   const sent = new Map<string, Sent>()
 
-  async function ask(question: string, isAgain = false) {
-    const asked = newExchange({ question, isLive: true })
-    const { key } = asked
-    talk.add(asked)
+  /** Takes in the answer as it is written, and tells how that has ended. */
+  async function send({ key, question }: Exchange) {
     let tellId = (_: string) => {}
     const requestId = new Promise<string>((done) => {
       tellId = done
@@ -99,6 +97,14 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
     stream.abort()
     tellId('')
     await beats.ended()
+    return outcome
+  }
+
+  async function ask(question: string, isAgain = false) {
+    const asked = newExchange({ question, isLive: true })
+    const { key } = asked
+    talk.add(asked)
+    const outcome = await send(asked)
     if (outcome === 'stopped' || following.stopping.has(key)) return
 
     const isKnown = () => !!talk.find(key)?.requestId

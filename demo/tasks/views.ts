@@ -125,7 +125,7 @@ function alertOf(world: World, task: Task, me: Member): OperateAlert | null {
     { name: '提交人', value: nameOf(world, step.byId) },
     { name: field, value: field && wanted },
     { name: '原因类型', value: step.reasonType ?? '' },
-    { name: '原因', value: step.reason },
+    { name: step.kind === 'complete' ? '完成说明' : '原因', value: step.reason },
     ...(step.checkItems ?? []).map(({ id, reason }) => ({
       name: task.checkItems.find((one) => one.id === id)?.name ?? '检查项',
       value: reason,

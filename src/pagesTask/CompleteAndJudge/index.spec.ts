@@ -177,3 +177,19 @@ test('a form that could not load is not sent, and loads at a tap', async ({ open
   await expect(page.getByLabel('贡献点')).toHaveValue('16.00')
   await expect(confirm(page)).toBeEnabled()
 })
+
+test('a task that is worth something else by now is judged once that has been seen', async ({ open, page }) => {
+  await open(form('task-inReview-checker', 2))
+  await page.getByRole('button', { name: '卓越', exact: true }).click()
+  await page.getByLabel('评语').fill('点位清楚')
+  await page.route('**/judgeInit', async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, score: 40 } } })
+  })
+  await confirm(page).click()
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(page.getByLabel('贡献点')).toHaveValue('48.00')
+  await expect(page.getByLabel('评语')).toHaveValue('点位清楚')
+  await confirm(page).click()
+  await told(page, '审核完成')
+})

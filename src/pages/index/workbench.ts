@@ -4,6 +4,7 @@ import { getMySystemStandardExecuteInfo } from '@/api/standard'
 import * as workbenchApi from '@/api/workbench'
 import { askAhead } from '@/common/ahead'
 import { useAnswer } from '@/common/answer'
+import { onBusinessUpdate } from '@/common/businessUpdate'
 import { setTabBarBadge } from '@/common/mapp/checks'
 import { noticeJump } from '@/common/noticeJump'
 import { handleQuickData } from '@/common/quickData'
@@ -79,6 +80,7 @@ export function useWorkbench() {
     ],
   }))
   const rewards = useShown(getRewards, ({ total, data }) => (total > 0 ? data : []), tellRefusal)
+  onBusinessUpdate({ businessType: 1, module: 'rewardTask' }, rewards.load, rewards.load)
   const confirmWork = useShown(workbenchApi.getConfirmWork, ({ data }) => store.work.setConfirmWork(data), tellRefusal)
   const standards = useShown(getMySystemStandardExecuteInfo, ({ data }) => data)
   const getCount = useCounts()

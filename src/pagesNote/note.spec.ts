@@ -102,6 +102,20 @@ test('a note that is sent and deleted closes its page; a refusal leaves the ques
   await expect(page.getByRole('heading', { name: '便签详情' })).toBeHidden()
 })
 
+test('a note that a colleague has rewritten meanwhile isn’t sent unasked', async ({ open, openAs }) => {
+  const page = await open('/pagesNote/detail?id=note-4')
+  await button(page, '发送').click()
+  const colleague = await openAs(ZHANG_WEI, '/pagesNote/detail?id=note-4')
+  await button(colleague, '修改标题').click()
+  await answerDialog(colleague, '通知各部门打包延期')
+  await expect(colleague.getByRole('heading', { name: '通知各部门打包延期' })).toBeVisible()
+  await page.getByRole('dialog').getByRole('button', { name: '发送便签' }).click()
+  await expect(page.getByRole('dialog').last()).toContainText('现在：通知各部门打包延期')
+  await page.getByRole('dialog').last().getByRole('button', { name: '取消' }).click()
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(page.getByRole('dialog')).toBeHidden()
+})
+
 test('what colleagues share opens as what it is', async ({ open }) => {
   const page = await open('/pagesNote/index')
   await shown(page).getByRole('tab', { name: '与我共享' }).click()

@@ -24,15 +24,17 @@ const read = (sent: noteApi.NoteRecord) => {
 }
 export type Note = ReturnType<typeof read>
 
+export async function loadNote(id: string, loadingText?: string) {
+  const answer = await noteApi.getNoteDetail({ id }, loadingText)
+  return { ...answer, data: answer.data && read(answer.data) }
+}
+
 export const mayEdit = ({ isPermitEdit }: Note) => !!isPermitEdit
 
 export function useNote(id: string) {
   const detail = useTaskDetail<Note>({
     id,
-    async load(loadingText) {
-      const answer = await noteApi.getNoteDetail({ id }, loadingText)
-      return { ...answer, data: answer.data && read(answer.data) }
-    },
+    load: (loadingText) => loadNote(id, loadingText),
     post({ auditScore: _, content = '', ...edit }, loadingText) {
       // Of a note, the company's own fields are URI-encoded too.
       const sent = edit.type === Field.customFields ? encodeURIComponent(content) : content

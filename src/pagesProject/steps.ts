@@ -9,22 +9,23 @@ const READ: Agreed<Read> = {
   标题: 'title',
   内容: 'content',
   截止时间: 'closingTime',
+  执行人: ({ exeUser }) => exeUser?.name,
   贡献: ({ score }) => score && scoreOf(score),
 }
-const approve =
-  (path: string) =>
+const step =
+  (path: string, question: string) =>
   (task: Read): Operation => {
     const { id } = task
     const load = () => getDetail({ id })
-    const pass = () => request(path, { data: { id } })
-    const post = asRead(task, READ, load, pass)
-    return { question: '确认通过该项目任务吗？', post, isStep: true }
+    const take = () => request(path, { data: { id } })
+    const post = asRead(task, READ, load, take)
+    return { question, post, isStep: true }
   }
 
 /** What moves a task on while it waits in its project. */
 export const STEPS: Operations<Read> = {
-  pass: approve('/project/task/pass'),
-  exePass: approve('/project/task/audit'),
+  pass: step('/project/task/pass', '确认通过该项目任务吗？'),
+  exePass: step('/project/task/audit', '确认通过该项目任务吗？'),
   delete: { question: '确认要删除该项目任务吗？', post: '/project/task/delete', closes: true },
-  send: { question: '确认发送该项目任务吗？', post: '/project/task/send', isStep: true },
+  send: step('/project/task/send', '确认发送该项目任务吗？'),
 }

@@ -125,3 +125,26 @@ test('a template that can’t be loaded gives no empty form', async ({ open, pag
   await again.tap()
   await expect(shown(page).getByPlaceholder('请输入绩效表标题')).toHaveValue('季度绩效表')
 })
+
+test('an indicator keeps what two managers have changed in it, and what was typed before a reload', async ({
+  open,
+  openAs,
+}) => {
+  const address = '/pagesPerformance/index?tab=indicator'
+  const page = await open(address)
+  const colleague = await openAs('13800000050', address)
+  for (const one of [page, colleague]) await button(one, /^季度目标达成率/).tap()
+  const weight = shown(page).getByPlaceholder('请输入指标权重')
+  await weight.fill('35')
+  await weight.blur()
+  await page.reload()
+  await expect(weight).toHaveValue('35')
+  await shown(colleague).getByPlaceholder('请输入指标标准').fill('同事的标准')
+  await button(colleague, '保存指标').tap()
+  await told(colleague, '保存成功')
+  await button(page, '保存指标').tap()
+  await told(page, '保存成功')
+  await page.goto(address)
+  await button(page, /^季度目标达成率.*35.00%/).tap()
+  await expect(shown(page).getByPlaceholder('请输入指标标准')).toHaveValue('同事的标准')
+})

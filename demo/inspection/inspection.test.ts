@@ -77,6 +77,7 @@ test('a task goes from one to the other until its device is repaired, and each h
   expect([task.status, buttons(OWNER)]).toEqual([8, ['complete']])
   step(OWNER, 'complete', { reason: '已更换密封' })
   expect([task.status, seenBy(INSPECTOR).completedReason, buttons(OWNER)]).toEqual([9, '已更换密封', []])
+  expect(told(AUDITOR)[0]).toBe('完成了维修「水泵日检」')
 })
 
 test('what is appealed against with success is inspected again', () => {

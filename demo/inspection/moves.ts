@@ -4,10 +4,11 @@ import { type Call, ok, refuse } from '../answer'
 import { note, plain } from '../changes'
 import { attach } from '../files'
 import { notify } from '../messages'
+import { isProblem } from './levels'
 import { type Inspection, Status } from './record'
 import { award } from './scores'
 import { mayTake, personIn, STATES, STEPS } from './steps'
-import { inspectionFor } from './store'
+import { inspectionFor, isAudited } from './store'
 
 export interface Said {
   id: string
@@ -15,11 +16,13 @@ export interface Said {
   attachs?: string[]
 }
 
-/** Those who have a part in it hear of a step, and whose turn it is. */
+/** Those who have a part in it hear of a step, and whose turn it is; who has audited a fault, that it is repaired. */
 export function tellOthers({ world, me }: Pick<Call, 'world' | 'me'>, one: Inspection, did: string) {
   const next = STATES[one.status]?.[1]
   const waited = next && personIn(one, next)
-  const to = [one.executorId, one.superintendentId, ...(waited ? [waited] : [])]
+  const isRepaired = one.status === Status.finished && isProblem(one)
+  const audited = isRepaired && isAudited(world, one) && personIn(one, 'auditor')
+  const to = [one.executorId, one.superintendentId, ...[waited, audited].flatMap((id) => id || [])]
   for (const id of new Set(to)) {
     const text = `${did}「${plain(one.title)}」${id === waited ? '，等待您处理' : ''}`
     notify(world, [id], { about: 'inspectionTask', id: one.id, text, from: me })

@@ -41,6 +41,9 @@ export const deletedPlans = records<Plan>('deletedInspectionPlans')
 export const deletedThings = records<Thing>('deletedInspectedThings')
 export const planOf = (world: World, { planId }: Pick<Inspection, 'planId'>) =>
   [...plans(world), ...deletedPlans(world)].find(({ id }) => id === planId)
+/** Whether the plan wants somebody to look at what was reported. */
+export const isAudited = (world: World, one: Inspection) =>
+  !!planOf(world, one)?.results.some(({ level, mustAudit }) => level === one.level && mustAudit)
 
 export function inspectionFor({ world, me }: Call, id: unknown) {
   const one = find(inspections(world), id, '该巡检任务不存在或已被删除')

@@ -7,7 +7,7 @@ import { LEVELS, levelOf } from './levels'
 import { arrive, tellOthers, write } from './moves'
 import { type Inspection, Status } from './record'
 import { mayTake, STEPS } from './steps'
-import { inspectionFor, inspections, planOf, plans } from './store'
+import { inspectionFor, inspections, isAudited, planOf, plans } from './store'
 
 export interface Asked {
   id?: string
@@ -105,8 +105,7 @@ export function submit(given: Given, call: Call) {
   })
   one.report = write(call, one, reason, attachs)
   one.submittedAt = Date.now()
-  const isAudited = settingsOf(call, one).some(({ level, mustAudit }) => level === one.level && mustAudit)
-  arrive(one, isAudited ? Status.inAudit : Status.toConfirm)
+  arrive(one, isAudited(world, one) ? Status.inAudit : Status.toConfirm)
   const did = `提交了巡检结果：${levelOf(one.level)?.name}`
   const content = reason || attachs.length ? [{ editType: 1, remark: plain(reason) }] : undefined
   note(call, one.id, { action: '提交', title: did, type: content ? 3 : 1, content, stepId: one.report.filesId })

@@ -76,6 +76,7 @@ test('a set takes two dashboards at least, in the order in which they were ticke
   const turns = shown(page).locator('.drag-sort li')
   await expect(turns).toContainText(['1个模板：目标偏差大屏', '2个模板：工作进展大屏', '3个模板：任务工作看板'])
   await button(page, '保存').click()
+  await told(page, '保存成功')
   await page.goto(LIST)
   await expect(card(page, '二楼走廊')).toContainText('3个模板')
 })

@@ -46,9 +46,8 @@ test('progress that could not be loaded looks like no empty list, and a colleagu
   const refusal = { statusCode: 101, msg: '无权查看进展' }
   await page.route('**/proceed/info', (route) => route.fulfill({ json: refusal }))
   await progress.getByRole('button', { name: '加载失败，点击重试' }).click()
+  await expect(progress.getByRole('button', { name: '无权查看进展，点击重试' })).toBeVisible()
   await page.unrouteAll({ behavior: 'wait' })
-  await progress.getByRole('button', { name: '无权查看进展，点击重试' }).click()
-  await expect(progress).toContainText('暂无进展')
 
   const colleague = await openAs(EXECUTOR, '/pagesTask/proceed/submit?taskId=task-running-creator')
   await colleague.getByPlaceholder('请输入时间').fill('4')

@@ -44,8 +44,8 @@ export interface Message {
   operator?: number
   /** Where its receiver goes on, if neither its page nor the pending work leads there. */
   place?: string
-  /** Who is told when it has been read. */
-  receiptTo?: string
+  /** Who is told when it has been read, and in which words. */
+  receipt?: { to: string; text: string }
 }
 /** One that was received before anybody looked, by everybody unless it says by whom. */
 export interface Sent extends Message {

@@ -23,16 +23,16 @@ export interface Received {
   time: number
   isRead: boolean
   place?: string
-  receiptTo?: string
+  receipt?: Message['receipt']
 }
 
 function contentOf({ about, id: businessId, text, from = '', operator = 0, ...more }: Message) {
   const [category, noticeType, ...target] = KINDS[about]
   const senderName = typeof from === 'string' ? from : from.name
   const contents = senderName ? `<b>${plain(senderName)}</b> ${text}` : text
-  const { place, receiptTo } = more
+  const { place, receipt } = more
   const assuranceTaskTargetType = target.at(0)
-  return { category, noticeType, assuranceTaskTargetType, businessId, senderName, contents, operator, place, receiptTo }
+  return { category, noticeType, assuranceTaskTargetType, businessId, senderName, contents, operator, place, receipt }
 }
 
 /** Everybody's, latest first. */
@@ -85,7 +85,8 @@ function hearsNow(world: World, userId: string) {
 export function read({ world, me }: Pick<Call, 'world' | 'me'>, list: Received[]) {
   for (const one of list.filter(({ isRead }) => !isRead)) {
     one.isRead = true
-    const receipt = { about: 'task', id: one.businessId, text: '已查看您的提醒', from: me } as const
-    if (one.receiptTo) notify(world, [one.receiptTo], receipt)
+    if (!one.receipt) continue
+    const { to, text } = one.receipt
+    notify(world, [to], { about: 'task', id: one.businessId, text, from: me })
   }
 }

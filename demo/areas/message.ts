@@ -26,7 +26,7 @@ function listed(world: World, me: Person, type: number) {
 }
 
 function row(message: Received, world: World, me: Person): Message {
-  const { category, time, receiptTo, place, ...more } = message
+  const { category, time, receipt, place, ...more } = message
   const sender = named(world, message.senderName)
   const fans = fansOf(world, message.businessId)
   return {

@@ -83,7 +83,7 @@ export default area(
     '/task/taskInfo/historyList': listBy(isWantedPast),
     '/task/taskInfo/detail': ofTask((task, _, call) => {
       const { world, me } = call
-      const reminders = messagesOf(world, me).filter((one) => one.businessId === task.id && one.receiptTo)
+      const reminders = messagesOf(world, me).filter((one) => one.businessId === task.id && one.receipt)
       read(call, reminders)
       return ok(recordOf(world, task, me), '')
     }),

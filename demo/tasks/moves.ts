@@ -236,8 +236,9 @@ export const MOVES: Record<string, Move> = {
     check: (task, _, { me }) => urged(task) === me.id && '该任务正等待您自己处理',
     also: (task, { reason, needReceipt }, { world, me }) => {
       const text = plain(`提醒您处理任务「${task.title}」${reason ? `：${reason}` : ''}`)
-      const receiptTo = needReceipt === 'true' ? me.id : undefined
-      notify(world, [urged(task)], { about: 'task', id: task.id, text, from: me, receiptTo })
+      const read = { to: me.id, text: plain(`看到了您对任务「${task.title}」的提醒`) }
+      const receipt = needReceipt === 'true' ? read : undefined
+      notify(world, [urged(task)], { about: 'task', id: task.id, text, from: me, receipt })
     },
   },
 

@@ -137,8 +137,10 @@ export const editDepartments =
     change: Chosen<T, Department>,
     options: Partial<Parameters<typeof askDepartments>[0]> = {},
   ): Edit<T> =>
-  async (record, { save }) => {
-    const departments = await askDepartments({ chosen: given(record), multiple: true, ...options })
-    const wanted = departments && (await change(departments, record))
+  async (record, { save, latest }) => {
+    const read = given(record)
+    const departments = await askDepartments({ chosen: read, multiple: true, ...options })
+    if (!departments) return
+    const wanted = await change(latest ? together(read, departments, given(await latest())) : departments, record)
     if (wanted) await save(wanted)
   }

@@ -153,6 +153,17 @@ test('roles that the list does not show stay with the member', async ({ open, pa
   await expect(row(page, /普通成员、系统管理员/)).toBeVisible()
 })
 
+test('roles that two administrators give a member at once both stay', async ({ open, openAs }) => {
+  const pages = [await open(card(8)), await openAs('13800000001', card(8))]
+  for (const page of pages) await row(page, /平台角色/).click()
+  for (const [at, name] of ['系统管理员', '外部成员'].entries()) {
+    await shown(pages[at]!).getByLabel(name).click()
+    await button(pages[at]!, '确定').click()
+    await expect(row(pages[at]!, /平台角色/)).toContainText(name)
+  }
+  await expect(row(pages[1]!, /平台角色/)).toContainText('系统管理员')
+})
+
 test('of two departments opened quickly the second stands; without network the page can be tried again', async ({
   open,
   page,

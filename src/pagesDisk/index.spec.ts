@@ -232,3 +232,21 @@ test('a comment takes files from the disk, which keeps its own', async ({ open }
   await item(page, '新厂区远景.png').click()
   await expect(page.getByRole('img').last()).toBeVisible()
 })
+
+test('a shared folder that one colours keeps the name that its owner gives it meanwhile', async ({ open, openAs }) => {
+  const page = await open(DISK)
+  const owner = await openAs('13800000004', DISK) // 王建国
+  await button(page, '与我共享').click()
+  for (const one of [page, owner]) {
+    await tick(one, '技术方案')
+    await button(one, '更多').click()
+    await button(one, /修改信息/).click()
+  }
+  await button(page, '#F969AA').click()
+  await fill(owner, '请输入名称', '技术方案与评审')
+  for (const one of [owner, page]) {
+    await button(one, '修改').click()
+    await told(one, '修改成功')
+  }
+  await expect(item(page, '技术方案与评审').locator('i')).toHaveCSS('color', 'rgb(249, 105, 170)')
+})

@@ -50,7 +50,10 @@ const place = (type: 0 | 1) => (items: DiskItem[], diskType: DiskType) =>
 export const copy = place(1)
 export const move = place(0)
 
-export const edit = (item: DiskItem) =>
-  changedBy(ask('/pagesDisk/addOrEditFile', { type: item.isFolder ? 1 : 2, id: item.id }, { item }), 'folder')
+/** `folderId`: where it lies. */
+export const edit = (item: DiskItem, diskType: DiskType, folderId: string) => {
+  const given = { item, diskType, folderId }
+  return changedBy(ask('/pagesDisk/addOrEditFile', { type: item.isFolder ? 1 : 2, id: item.id }, given), 'folder')
+}
 export const addFolder = (id: string, diskType: DiskType) =>
   changedBy(ask('/pagesDisk/addOrEditFile', { type: 0, id }, { diskType }), 'folder')

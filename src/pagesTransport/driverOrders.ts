@@ -24,7 +24,7 @@ export interface Action {
 const UNDERWAY = 2
 const opens = (text: string, page: 'directionRecord' | 'direction' | 'deliver' | 'completed'): Action => ({
   text,
-  operation: (given) => ({ page: `/pagesTransport/CarOrder/${page}`, given }),
+  operation: () => ({ page: `/pagesTransport/CarOrder/${page}` }),
 })
 const records = opens('倒货记录', 'directionRecord')
 
@@ -62,7 +62,7 @@ export const KINDS: Kind[] = [
     empty: '暂无待接收的订单',
     load: getCarOrderUnreceivedList,
     actions: () => [
-      { text: '拒收', isBad: true, operation: (given) => ({ page: '/pagesTransport/rejectCarOrder', given }) },
+      { text: '拒收', isBad: true, operation: () => ({ page: '/pagesTransport/rejectCarOrder' }) },
       { text: '接收', isStep: true, operation: receive },
     ],
   },

@@ -56,7 +56,7 @@ export const OPERATIONS: Operations<CarOrder> = {
   direction: { page: '/pagesTransport/CarOrder/direction' },
   directionRecordView: { page: '/pagesTransport/CarOrder/directionRecord' },
   deliver: { page: '/pagesTransport/CarOrder/deliver', isStep: true },
-  completed: (given) => ({ page: '/pagesTransport/CarOrder/completed', given, isStep: true }),
+  completed: { page: '/pagesTransport/CarOrder/completed', isStep: true },
   edit: ({ id, type }) => ({ page: '/pagesTransport/CarOrder/edit', query: { id, editType: type } }),
   editRecordView: ({ id, type }) => ({ page: '/pagesTransport/CarOrder/editRecord', query: { id, type } }),
   settlement: (order) => ({

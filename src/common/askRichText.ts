@@ -14,6 +14,8 @@ export type RichTextField =
 export interface RichTextGiven {
   /** HTML. */
   taskContent?: string | null
+  /** What the user has made of it, and couldn't save. */
+  written?: string
   /** What the AI may write about. */
   taskTitle?: string
   taskCheckItems?: string[]
@@ -33,8 +35,8 @@ export async function editRichText(
   given: RichTextGiven,
   save: (html: string) => Promise<boolean>,
 ) {
-  for (let written = given.taskContent; ; ) {
-    const html = await askRichText(field, { ...given, taskContent: written })
+  for (let written: string | undefined; ; ) {
+    const html = await askRichText(field, { ...given, written })
     if (html === undefined || (await save(html))) return
     written = html
   }

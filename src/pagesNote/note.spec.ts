@@ -252,3 +252,29 @@ test('a note whose package is gone by now is saved without one', async ({ open, 
   await button(page, '保存').tap()
   await told(page, '新建成功')
 })
+
+test('who looks again at what he and a colleague have both written doesn’t lose it by a back', async ({
+  open,
+  openAs,
+}) => {
+  const mine = await open('/pagesNote/detail?id=note-4')
+  const colleague = await openAs(ZHANG_WEI, '/pagesNote/detail?id=note-4')
+  const write = async (page: Page, text: string) => {
+    await button(page, /添加内容/).click()
+    await page.getByRole('textbox', { name: '内容' }).fill(text)
+  }
+  const content = (page: Page) => shown(page).locator('.folded-content')
+  await write(mine, '周五下班前打包')
+  await write(colleague, '纸箱在前台领取')
+  await button(colleague, '保存').click()
+  await expect(content(colleague)).toContainText('纸箱在前台领取')
+
+  await button(mine, '保存').click()
+  await expect(mine.getByText('现在：纸箱在前台领取')).toBeVisible()
+  await mine.goBack()
+  await expect(mine.getByRole('textbox', { name: '内容' })).toHaveText('周五下班前打包')
+  await mine.goBack()
+  await mine.getByRole('dialog').getByRole('button', { name: '保存', exact: true }).click()
+  await mine.getByRole('button', { name: '保存我填写的' }).click()
+  await expect(content(colleague)).toContainText('周五下班前打包')
+})

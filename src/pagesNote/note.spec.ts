@@ -116,6 +116,20 @@ test('a note that a colleague has rewritten meanwhile isn’t sent unasked', asy
   await expect(page.getByRole('dialog')).toBeHidden()
 })
 
+test('new points leave the difficulty that a colleague has set meanwhile', async ({ open, openAs }) => {
+  const page = await open('/pagesNote/detail?id=note-4')
+  await shown(page).getByText('请设置贡献点').click()
+  const colleague = await openAs(ZHANG_WEI, '/pagesNote/detail?id=note-4')
+  await shown(colleague).getByText('任务难度').click()
+  await colleague.getByRole('button', { name: /攻坚/ }).click()
+  await colleague.getByRole('button', { name: '确认' }).click()
+  await expect(shown(colleague).getByText('攻坚', { exact: true })).toBeVisible()
+  await page.getByRole('dialog').getByRole('spinbutton').or(page.getByRole('dialog').getByRole('textbox')).fill('20')
+  await agree(page)
+  await expect(shown(page).getByText('20点')).toBeVisible()
+  await expect(shown(page).getByText('攻坚', { exact: true })).toBeVisible()
+})
+
 test('what colleagues share opens as what it is', async ({ open }) => {
   const page = await open('/pagesNote/index')
   await shown(page).getByRole('tab', { name: '与我共享' }).click()

@@ -23,7 +23,7 @@ export type TaskLike = Pick<TaskRecord, 'id' | 'title'> &
 /** The points stand for difficulty and hours, which the calculator may change with them. */
 export const editPoints =
   <T extends TaskLike>(type: number): Edit<T> =>
-  (record, { ask, save }) => {
+  (record, { ask, save, latest }) => {
     const { difficulty, priority, workingHoursData } = record
     const score = scoreOf(record.score)
     ask({
@@ -31,12 +31,12 @@ export const editPoints =
       title: '修改贡献点',
       value: score || '',
       points: { difficulty, priority, workingHoursData },
-      save: async (answer, points = { difficulty, workingHoursData }) => {
+      save: async (answer, proposed) => {
         if (!answer) return refused('请输入贡献点')
         if (Number(answer) === Number(score)) return refused('您输入的贡献点与原贡献点一致！')
         const whole = typeof record.score === 'object' ? { ...record.score, score: Number(answer) } : Number(answer)
-        const content = JSON.stringify({ ...points, score: Number(answer) })
-        const { difficulty, workingHoursData } = points
+        const { difficulty, workingHoursData } = proposed ?? (await latest?.()) ?? record
+        const content = JSON.stringify({ ...proposed, difficulty, workingHoursData, score: Number(answer) })
         return save({ type, content, shows: { score: whole, difficulty, workingHoursData } as Partial<T> })
       },
     })

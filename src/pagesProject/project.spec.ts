@@ -287,7 +287,7 @@ test('a remark on how a project is doing leaves the state that a colleague has s
 }) => {
   const form = '/pagesProject/edit?projectId=project-1&type=ingStatus'
   const page = await open(form)
-  const colleague = await openAs('13800000001', form)
+  const colleague = await openAs('13800000004', form) // 王建国
   await shown(page).getByRole('textbox').fill('供应商已确认交期')
   await shown(colleague).getByText('有风险').click()
   for (const one of [colleague, page]) {

@@ -241,7 +241,7 @@ test('a batch whose sums have changed since they were read isn’t approved', as
 test('an amount that a colleague has corrected meanwhile isn’t replaced unasked', async ({ open, openAs }) => {
   const batch = '/pagesSalary/batch/detail?id=batch-rejected'
   const mine = await open(batch)
-  const theirs = await openAs('13800000001', batch)
+  const theirs = await openAs('13800000046', batch) // 薛宝珍
   const correct = async (page: Page, amount: string) => {
     const sheet = page.getByRole('dialog', { name: '调整金额' })
     await sheet.getByLabel('调整后金额').fill(amount)

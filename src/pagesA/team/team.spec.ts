@@ -154,7 +154,7 @@ test('roles that the list does not show stay with the member', async ({ open, pa
 })
 
 test('roles that two administrators give a member at once both stay', async ({ open, openAs }) => {
-  const pages = [await open(card(8)), await openAs('13800000001', card(8))]
+  const pages = [await open(card(8)), await openAs('13800000050', card(8))] // 潘悦
   for (const page of pages) await row(page, /平台角色/).click()
   for (const [at, name] of ['系统管理员', '外部成员'].entries()) {
     await shown(pages[at]!).getByLabel(name).click()

@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
+import { button, expect, loseAnswer, type Page, scrollTo, shown, test, told } from '../../../tests/app'
 import { newFile } from '../../../tests/files'
 
 const HOME = '/pagesA/assuranceTask/index'
@@ -179,15 +179,21 @@ test('without its texts a page offers to load them again', async ({ open, page: 
 /** Who takes turns at the east gate, beside the first user. */
 const GATE: Record<string, string> = { 姜大卫: '13800000058', 田野: '13800000056', 范思哲: '13800000059' }
 
+/** The first day that has such words, as it reads. */
+async function dayWith(page: Page, words: string) {
+  const list = await shown(page).getByRole('main').innerText()
+  return list.split(/(?=\d{4}-\d\d-\d\d)/).find((day) => day.includes(words)) ?? ''
+}
+
 test('a shift goes to a colleague, once its conflict has been read', async ({ open, openAs }) => {
   const page = await open('/pagesA/assuranceTask/schedule')
   await button(page, '下个月').tap()
-  const own = page.getByRole('button', { name: /^东门岗值班/ })
-  const day = shown(page).getByRole('region').filter({ has: own }).first()
-  const date = (await day.getAttribute('aria-label')) ?? ''
-  const text = await day.innerText()
+  const own = button(page, /^东门岗值班.*值班人：陈志远/).first()
+  await expect(own).toBeVisible()
+  const text = await dayWith(page, '值班人：陈志远\n换班')
+  const date = text.slice(0, 10)
   const busy = Object.keys(GATE).find((name) => text.includes(name)) ?? ''
-  await day.getByRole('button', { name: /^东门岗值班/ }).tap()
+  await own.tap()
   const form = page.getByRole('region', { name: '换班' })
   const confirm = form.getByRole('button', { name: '确认换班' })
   await confirm.tap()
@@ -199,17 +205,14 @@ test('a shift goes to a colleague, once its conflict has been read', async ({ op
   await expect(form.getByRole('status')).toContainText(`${busy}当天已有东门岗值班`)
   await confirm.tap()
   await told(page, `已换班给${busy}`)
-  await expect(shown(page).getByRole('region', { name: date }).getByRole('button')).toHaveCount(0)
+  await expect.poll(async () => (await dayWith(page, date)).split(`值班人：${busy}`)).toHaveLength(3)
 
   const colleague = await openAs(GATE[busy]!, '/pagesTeam/notice/notice?type=13')
   await shown(colleague).getByText('换给了您').tap()
   await expect(shown(colleague).getByText('保障任务 → 值班表')).toBeVisible()
   await colleague.goto('/pagesA/assuranceTask/schedule')
   await button(colleague, '下个月').tap()
-  const taken = shown(colleague)
-    .getByRole('region', { name: date })
-    .getByRole('button', { name: /^东门岗值班/ })
-  await expect(taken).toHaveCount(2)
+  await expect.poll(async () => (await dayWith(colleague, date)).split(`值班人：${busy}\n换班`)).toHaveLength(3)
 })
 
 test('a shift whose answer got lost shows that it has gone, and to whom, also to who stays on duty', async ({
@@ -226,9 +229,9 @@ test('a shift whose answer got lost shows that it has gone, and to whom, also to
   }
   for (const one of [page, partner]) {
     await button(one, '下个月').tap()
-    await button(one, /^机房夜间值守.*陈志远、汪洋/)
-      .first()
-      .tap()
+    const shift = button(one, /^机房夜间值守.*陈志远、汪洋/).first()
+    await scrollTo(one, shift)
+    await shift.tap()
     await choose(one)
   }
   await loseAnswer(page, '**/schedule/swapConfirm')

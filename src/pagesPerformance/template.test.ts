@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Template } from '@/api/performance'
-import { newIndicator, newTemplate, templateDraft } from './template'
+import { type IndicatorDraft, newDimension, newIndicator, newTemplate, templateDraft, unscoredOf } from './template'
 import { faultOf, templatePayload } from './templatePayload'
 
 const saved = (given: Partial<Template['process']> = {}, ...indicators: object[]): Template => ({
@@ -100,4 +100,13 @@ test('the first thing that is missing is told', () => {
     '',
     '维度"维度名称"的分值须在1到100之间',
   ])
+})
+
+test('of an indicator that stands in two dimensions the earlier one is not scored', () => {
+  const [first, again, other, own] = [{ indicatorId: 'a' }, { indicatorId: 'a' }, { indicatorId: 'b' }, {}].map(
+    newIndicator,
+  )
+  const dimension = (...indicators: IndicatorDraft[]) => ({ ...newDimension(''), indicators })
+  const unscored = unscoredOf([dimension(first!, other!, own!, newIndicator({})), dimension(again!)])
+  expect(unscored).toEqual([first])
 })

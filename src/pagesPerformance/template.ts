@@ -21,6 +21,12 @@ export interface DimensionDraft {
   score: number | ''
   indicators: IndicatorDraft[]
 }
+/** Of an indicator that is chosen more than once, a review has only the last: these are the others. */
+export function unscoredOf(dimensions: DimensionDraft[]) {
+  const chosen = dimensions.flatMap(({ indicators }) => indicators).filter((one) => !one.isCustom && one.indicatorId)
+  const last = new Map(chosen.map((one) => [one.indicatorId, one]))
+  return chosen.filter((one) => last.get(one.indicatorId) !== one)
+}
 export interface StepDraft {
   type: string
   name: string

@@ -5,9 +5,9 @@ import { type Agreed, asRead } from './asRead'
 
 interface Leave {
   id: string
-  end?: string | number
+  end?: string | number | null
   reason?: string
-  sums?: { name: string; sum: number }[]
+  sums?: { name: string; sum: number }[] | null
   minutesAgo: number
 }
 const SUMS = [
@@ -36,6 +36,8 @@ test.each<[string, Leave, Partial<Leave>]>([
   ['HTML in place of a text', read, { ...read, reason: '<p>家中有事</p><p>两天&nbsp;&lt;3</p>' }],
   ['sums in another order', read, { ...read, sums: SUMS.toReversed() }],
   ['what the row didn’t have', { id: 'leave-1', minutesAgo: 3 }, read],
+  ['none in place of nothing', { ...read, end: null, sums: null }, { ...read, end: 0, sums: [] }],
+  ['nothing in place of none', { ...read, end: 0, sums: [] }, { id: 'leave-1', reason: read.reason }],
 ])('a step is sent without a question where its record still reads the same: %s', async (_, before, now) => {
   expect(await pass(before, now)).toEqual({ asked: undefined, told: '已通过', isSent: true })
 })

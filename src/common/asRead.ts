@@ -14,9 +14,12 @@ function textOf(value: unknown, isMoment = false) {
   return isMoment || DATED.test(text) ? normalizeTaskClosingTime(text) : plainText(text)
 }
 
+/** What a list leaves out, the record's own answer may give as 0 or as no rows. */
+const isNone = (value: unknown) => value === undefined || Number(value) === 0
+
 /** What was read counts, whatever else the record has, and in whatever order its rows come. */
 function isStill(read: unknown, now: unknown): boolean {
-  if (read === undefined) return true
+  if (read === undefined || (isNone(read) && isNone(now))) return true
   if (typeof read !== 'object' || read === null) {
     const isMoment = [read, now].some((one) => DATED.test(String(one)))
     return typeof now !== 'object' || now === null ? textOf(read, isMoment) === textOf(now, isMoment) : false

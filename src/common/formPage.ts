@@ -107,9 +107,13 @@ export function useFormPage<Start, Draft extends object = object>(
     let taken = false
     try {
       if (statusCode !== 100) return toast((statusCode && msg) || unloaded)
+      const before = textsOf(draft)
       await take?.(data)
-      base = textsOf(draft)
-      if (!isClosed()) await kept.restore(base)
+      const now = textsOf(draft)
+      // Where it is loaded once more, what the user has typed beside it remains his own.
+      const untouched = Object.entries(base).filter(([key]) => now[key] === before[key])
+      base = { ...now, ...Object.fromEntries(untouched) }
+      if (!isClosed()) await kept.restore(now)
       taken = true
     } finally {
       state.value = taken ? 'ready' : 'failed' // also when the answer lacks what `take` needs

@@ -24,9 +24,13 @@ test.describe('李思涵', () => {
   })
 })
 
-test('what has become dearer since it was read isn’t claimed unasked', async ({ open, page }) => {
+test('what has become dearer since it was read isn’t claimed unasked, and no remark is lost', async ({
+  open,
+  page,
+}) => {
   await open('/pagesWelfare/apply/index?goodsId=welfare-1')
   await expect(shown(page).getByText('60')).toBeVisible()
+  await shown(page).getByRole('textbox').fill('送给新同事')
   await page.route('**/welfare/goods/detail', async (route) => {
     const answer = await (await route.fetch()).json()
     await route.fulfill({ json: { ...answer, data: { ...answer.data, price: 4321 } } })
@@ -36,6 +40,8 @@ test('what has become dearer since it was read isn’t claimed unasked', async (
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
   await told(page, '内容刚刚有变动，请核对后再操作')
   await expect(shown(page).getByText('4321')).toBeVisible()
+  await button(page, '返回').click()
+  await expect(page.getByRole('dialog')).toBeVisible()
 })
 
 test('a claim among the pending work is rejected with a reason, and the member has the coins back', async ({

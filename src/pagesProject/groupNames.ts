@@ -52,7 +52,7 @@ export function useGroupNames(projectId: string) {
     }
     if (name === nameOf(id)) {
       draft.value = undefined
-      return
+      return load() // what has waited
     }
     if (!asked && name === refused) return
     refused = name

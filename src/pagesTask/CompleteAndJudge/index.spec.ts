@@ -193,3 +193,18 @@ test('a task that is worth something else by now is judged once that has been se
   await confirm(page).click()
   await told(page, '审核完成')
 })
+
+test('points that the judge has typed himself stay when the task changes', async ({ open, page }) => {
+  let score = 20
+  await page.route('**/judgeInit', async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, score, enableEditJudgeScore: true } } })
+  })
+  await open(form('task-inReview-checker', 2))
+  await page.getByLabel('贡献点').fill('7')
+  await page.getByLabel('评语').fill('点位清楚')
+  score = 40
+  await confirm(page).click()
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(page.getByLabel('贡献点')).toHaveValue('7')
+})

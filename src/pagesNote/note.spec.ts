@@ -189,9 +189,10 @@ test('whoever deletes a folder isn’t told that it is gone', async ({ open }) =
   await button(page, '菜单').click()
   await button(page, '删除').click()
   await agree(page)
+  await told(page, '删除成功')
   await expect(page.getByRole('navigation')).toBeVisible() // the workbench
   await page.waitForLoadState('networkidle')
-  await told(page, '删除成功')
+  await expect(page.getByRole('alert').filter({ hasNotText: '删除成功' })).toHaveCount(0)
 })
 
 test('a remark stands as it was typed, in its record too; who goes back while it is saved is asked until then', async ({

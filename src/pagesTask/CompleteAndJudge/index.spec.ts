@@ -208,3 +208,22 @@ test('points that the judge has typed himself stay when the task changes', async
   await told(page, '内容刚刚有变动，请核对后再操作')
   await expect(page.getByLabel('贡献点')).toHaveValue('7')
 })
+
+test('a key result that the judge leaves as it is keeps what a colleague has reported meanwhile', async ({
+  open,
+  page,
+}) => {
+  let completeNum = 60
+  await page.route('**/judgeInit', async (route) => {
+    const answer = await (await route.fetch()).json()
+    const keyResult = { id: 'key-1', name: '新签客户', initNum: 0, targetNum: 100, unit: '%', completeNum }
+    const target = { id: 'target-1', name: '增长', keyResultList: [keyResult] }
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, target } } })
+  })
+  await open(form('task-inReview-checker', 2))
+  await expect(page.getByLabel('完成值')).toHaveValue('60')
+  completeNum = 75
+  const sent = page.waitForRequest('**/auditComplete')
+  await confirm(page).click()
+  expect(decodeURIComponent((await sent).postData() ?? '')).toMatch(/key-1.*75/)
+})

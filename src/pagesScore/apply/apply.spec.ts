@@ -93,6 +93,7 @@ test.describe('李思涵', () => {
     await give(page, '建议由张伟 & 我\n共同提出')
     await expect(shown(page).getByText('申诉中')).toBeVisible()
     const examiner = await openAs(HEAD, '/pagesScore/apply/detail?id=apply-10')
+    await expect(shown(examiner).getByText('共同提出')).toBeVisible()
     await button(page, '修改').tap()
     await expect(page.getByPlaceholder(/必填/)).toHaveValue('建议由张伟 & 我\n共同提出')
     await give(page, '建议由张伟提出')

@@ -11,6 +11,7 @@ import type { Change, Edit, Question } from './fields'
 import { merge } from './merge'
 import { onNews } from './onNews'
 import { buttonsOf, type Operated, type OperationButton, type Operations } from './operations'
+import { PRIORITIES } from './task/priorities'
 
 type Sent = Omit<Change<unknown>, 'shows' | 'loadingText' | 'offline'>
 
@@ -42,6 +43,12 @@ export interface DetailCalls<T> {
 const TOO_OLD = 5 * 60000
 /** The record is there no longer. */
 export const GONE = 101
+
+/** What the user reads in place of the codes that he chooses from. */
+function optionsOf(asked?: Question) {
+  if (asked?.kind === 'priority') return PRIORITIES.map(({ name: label, value }) => ({ label, value }))
+  return asked?.kind === 'choice' ? asked.choices.map(({ text: label, value }) => ({ label, value })) : undefined
+}
 
 /** What still reads the same stays the same object, so that whatever shows it is left alone. */
 function keepEqual<T extends object>(old: T | undefined, now: T): T {
@@ -158,11 +165,14 @@ export function useDetail<T extends Operated>({
     return record.value ?? read
   }
   /** Where a colleague has changed the same since the edit began, the user says whose stays. */
-  async function saveOver(read: T, edited: Change<T>) {
+  async function saveOver(read: T, edited: Change<T>, asked?: Question) {
     const { shows } = edited
     const { clashes } = merge<object>(read, { ...read, ...shows }, await latest(read))
-    const label = question.value?.title
-    const names = label ? clashes.map(({ path }) => ({ key: String(path.at(-1)), label })) : []
+    const names = clashes.map(({ path }) => ({
+      key: String(path.at(-1)),
+      label: asked?.title,
+      options: optionsOf(asked),
+    }))
     const choice = clashes.length ? await askWhose(differences(clashes, {}, names)) : 0
     return choice ? choice > 0 : save(edited)
   }
@@ -171,10 +181,14 @@ export function useDetail<T extends Operated>({
   function edit(how?: Edit<T>) {
     const read = record.value
     if (!read) return
+    let asked: Question | undefined
     how?.(read, {
-      save: (edited) => saveOver(read, edited),
+      save: (edited) => saveOver(read, edited, asked),
       latest: () => latest(read),
-      ask,
+      ask(one) {
+        asked = one
+        ask(one)
+      },
       show: (changed) => {
         show(changed)
         reload()

@@ -69,6 +69,14 @@ test('two owners change the same at once: both stay among its people, and of two
   await page.getByRole('button', { name: '保留现在的' }).tap()
   await expect(dialog).toHaveCount(0)
   await expect(row(page, '备注')).toContainText('东区先停用')
+
+  for (const one of [page, colleague]) await row(one, '优先级').tap()
+  for (const [one, priority] of [[colleague, '较低'] as const, [page, '较高'] as const]) {
+    await button(one, priority).tap()
+    await button(one, '确认').tap()
+    await expect(row(colleague, '优先级')).toContainText('较低')
+  }
+  await expect(page.getByText('现在：较低')).toBeVisible()
 })
 
 test('figures are checked, and a period is edited whole', async ({ open }) => {

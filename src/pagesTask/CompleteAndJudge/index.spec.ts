@@ -213,15 +213,20 @@ test('a key result that the judge leaves as it is keeps what a colleague has rep
   open,
   page,
 }) => {
-  let completeNum = 60
+  let [completeNum, score] = [60, 20]
   await page.route('**/judgeInit', async (route) => {
     const answer = await (await route.fetch()).json()
     const keyResult = { id: 'key-1', name: '新签客户', initNum: 0, targetNum: 100, unit: '%', completeNum }
     const target = { id: 'target-1', name: '增长', keyResultList: [keyResult] }
-    await route.fulfill({ json: { ...answer, data: { ...answer.data, target } } })
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, score, target } } })
   })
   await open(form('task-inReview-checker', 2))
   await expect(page.getByLabel('完成值')).toHaveValue('60')
+  completeNum = 70
+  score = 40
+  await confirm(page).click()
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(page.getByLabel('完成值')).toHaveValue('70')
   completeNum = 75
   const sent = page.waitForRequest('**/auditComplete')
   await confirm(page).click()

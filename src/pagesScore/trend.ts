@@ -21,7 +21,7 @@ const MONTH = 31
 export function chartOf(points: TrendPoint[]) {
   const format = points.length > MONTH ? 'YY/MM/DD' : 'MM/DD'
   return {
-    categories: points.map(({ time }) => dateOf(time).format(format)),
+    categories: points.map(({ time }) => (time ? dateOf(time).format(format) : '')),
     series: [{ name: '', color: '#1890ff', data: points.map(({ sumScore }) => Number((sumScore ?? 0).toFixed(2))) }],
   }
 }

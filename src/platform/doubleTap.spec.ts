@@ -20,16 +20,17 @@ test('what has taken the place of a button waits for a tap of its own', async ({
   await told(page, /请确认第/)
 })
 
-test('a wheel turns on with each tap beneath its middle', async ({ open }) => {
+test('a wheel turns on with each tap beside its middle', async ({ open }) => {
   const page = await open('/pagesTeam/holiday/apply')
   await button(page, '请假申请').tap()
   await button(page, /^结束时间/).tap()
   const minute = page.locator('.van-picker-column').last().locator('.van-picker-column__item--selected')
   const { x, y, width, height } = await placeOf(minute)
   const before = Number.parseInt(await minute.innerText(), 10)
+  const way = before < 30 ? 1 : -1 // it ends at 0 and at 59
   for (let taps = 1; taps <= 3; taps++) {
-    await page.touchscreen.tap(x + width / 2, y + height * 1.5)
-    await expect(minute).toHaveText(`${String((before + taps) % 60).padStart(2, '0')}分`)
+    await page.touchscreen.tap(x + width / 2, y + height * (0.5 + way))
+    await expect(minute).toHaveText(`${String(before + way * taps).padStart(2, '0')}分`)
   }
 })
 

@@ -38,8 +38,8 @@ test('a scanned code signs the computer in, once the user agrees', async ({ open
   await expect(computer.getByText('陈志远 已登录管理后台')).toBeVisible()
 })
 
-test('a cancelled sign-in leaves the page, whatever the service says to it', async ({ open, context }) => {
-  const computer = await context.newPage()
+test('a cancelled sign-in leaves the page, whatever the service says to it', async ({ open, browser }) => {
+  const computer = await browser.newPage() // stays on the network while the phone loses it
   await computer.goto('/console/user/account/scan')
   const phone = await open()
   await scan(phone, computer)
@@ -57,4 +57,5 @@ test('a cancelled sign-in leaves the page, whatever the service says to it', asy
   await expect(phone.getByRole('alert')).toHaveText('二维码已过期')
   await expect(cancel).toBeHidden()
   await expect(computer.getByText('登录已取消')).toBeVisible()
+  await computer.close()
 })

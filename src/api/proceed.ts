@@ -45,6 +45,7 @@ export const getProceedInfo = (data: { taskId: string }) =>
   request<ProceedInfo>('/task/proceed/info', {
     data,
     empty: { totalTakeTime: 0, detailList: [{ list: [{ user: {} }] }] },
+    mayBeNone: true,
   })
 export const getDetail = (data: { id: string }, loadingText?: string) =>
   request<ProceedRecord>('/task/proceed/detail', { data }, loadingText)

@@ -128,7 +128,12 @@ export const getGroupList = post<ById, Option[]>('getGroup', [])
 /** Answers which of these people belong to the project. */
 export const memberCheck = post<ById & { mIds: string[] }, string[]>('memberCheck', [])
 
-export const judgeInit = post<ById, { target?: { keyResultList?: JudgedKeyResult[] | null } | null }>('judgeInit', {})
+export const judgeInit = (data: ById) =>
+  request<{ target?: { keyResultList?: JudgedKeyResult[] | null } | null }>('/project/judgeInit', {
+    data,
+    empty: {},
+    mayBeNone: true,
+  })
 export const judge = post<
   ById & {
     /** URI-encoded. */

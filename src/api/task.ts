@@ -238,7 +238,8 @@ interface ById {
 }
 /** Code 101: the task is gone. */
 export const getDetail = post<ById & { mode?: 1 }, TaskRecord>('detail', {})
-export const getAttachs = post<ById, { attachsGroup?: AttachmentGroup[] | null }>('attachs', {})
+export const getAttachs = (data: ById) =>
+  request<{ attachsGroup?: AttachmentGroup[] | null }>('/task/taskInfo/attachs', { data, empty: {}, mayBeNone: true })
 export const addAttachment = post<ById & { url: string }>('addAttachment')
 
 /** Types: 1 a task, 3 a project. */
@@ -296,7 +297,7 @@ export interface TaskDefaults {
   defaultCCUserList?: Person[] | null
 }
 export const createTaskInit = (data?: { planId: string }) =>
-  request<TaskDefaults>('/task/taskInfo/createInit', { data, empty: {} })
+  request<TaskDefaults>('/task/taskInfo/createInit', { data, empty: {}, mayBeNone: true })
 
 export interface DecomposeDefaults {
   /** Of the task that is split. */

@@ -1,5 +1,5 @@
 // What the forms behind a task's buttons ask and send. Reasons are given as they were typed.
-import { type Empty, request } from '@/service/request'
+import { type RequestOptions, request } from '@/service/request'
 import type { CustomFieldGroup, CustomFieldValues } from './customField'
 import type { ListedFile } from './res'
 import type { KeyResult } from './target'
@@ -33,9 +33,11 @@ export interface ReasonType {
 }
 
 const post =
-  <Sent extends object, Data = null>(path: string, empty?: Empty<Data>) =>
+  <Sent extends object, Data = null>(path: string, options?: Pick<RequestOptions<Data>, 'empty' | 'mayBeNone'>) =>
   (data: Sent, loadingText?: string) =>
-    request<Data>(`/task/taskInfo/${path}`, { data, empty }, loadingText)
+    request<Data>(`/task/taskInfo/${path}`, { data, ...options }, loadingText)
+/** For a form that also begins empty. */
+const START = { empty: {}, mayBeNone: true }
 
 /** The service wants reasons URI-encoded. */
 const postReason =
@@ -43,9 +45,9 @@ const postReason =
   ({ reason, ...data }: Sent, loadingText?: string) =>
     request(`/task/taskInfo/${path}`, { data: { ...data, reason: reason && encodeURIComponent(reason) } }, loadingText)
 
-export const refuseInit = post<ById & Editing, ReasonStart>('refuseInit', {})
+export const refuseInit = post<ById & Editing, ReasonStart>('refuseInit', START)
 export const refuse = postReason<ReasonBody & Editing>('refuse')
-export const rebutInit = post<ById & Editing, ReasonStart>('rebutInit', {})
+export const rebutInit = post<ById & Editing, ReasonStart>('rebutInit', START)
 export const rebut = postReason<ReasonBody & Editing>('rebut')
 export const pass = postReason<ReasonBody>('pass')
 export const checkerNoPass = postReason<ReasonBody>('checkerNoPass')
@@ -56,30 +58,33 @@ export const relayExamNoPass = postReason<ReasonBody>('relayExamNoPass')
 
 export const startTask = post<ById>('start')
 export const recoveryExecute = post<ById>('recoveryExecute')
-export const taskPauseInit = post<ById, { reasonList: ReasonType[] }>('pauseInit', { reasonList: [] })
+export const taskPauseInit = post<ById, { reasonList: ReasonType[] }>('pauseInit', {
+  empty: { reasonList: [] },
+  mayBeNone: true,
+})
 export const taskPause = postReason<ReasonBody & { reasonType: string }>('pause')
 export const taskUrgeSubmit = postReason<ById & { reason: string; needReceipt: boolean }>('urge')
 
-export const hangInit = post<ById & Editing, ReasonStart>('hangInit', {})
+export const hangInit = post<ById & Editing, ReasonStart>('hangInit', START)
 export const hang = postReason<ReasonBody & Editing>('hang')
 export const noPassHang = postReason<ReasonBody>('noPassHang')
-export const firingApplyInit = post<ById & Editing, ReasonStart>('firingApplyInit', {})
+export const firingApplyInit = post<ById & Editing, ReasonStart>('firingApplyInit', START)
 export const firingApply = postReason<ReasonBody & Editing>('firingApply')
 export const firingApplyNoPass = postReason<ReasonBody & Editing>('firingApplyNoPass')
 
 /** `isNeedApply`: the executor must agree. */
-export const cancelTaskInit = post<ById & Editing, ReasonStart & { isNeedApply: boolean }>('cancelTaskInit', {})
+export const cancelTaskInit = post<ById & Editing, ReasonStart & { isNeedApply: boolean }>('cancelTaskInit', START)
 /** Code 1001 is a success too. */
 export const cancelTaskApply = postReason<ReasonBody & Editing>('cancelTaskApply')
 export const noPassCancelTaskApply = postReason<ReasonBody & Partial<Editing>>('noPassCancelTaskApply')
 
-export const complainInit = post<ById & Editing, ReasonStart>('complainInit', {})
+export const complainInit = post<ById & Editing, ReasonStart>('complainInit', START)
 export const complain = postReason<ReasonBody & Editing>('complain')
 export const rebutToIng = postReason<ReasonBody>('rebutToIng')
-export const changeToIngInit = post<ById & Editing, ReasonStart & Timed>('changeToIngInit', {})
+export const changeToIngInit = post<ById & Editing, ReasonStart & Timed>('changeToIngInit', START)
 export const changeToIng = postReason<ReasonBody & Editing & Timed>('changeToIng')
 export const cancelToIng = postReason<ReasonBody>('cancelToIng')
-export const mustToDoInit = post<ById, Timed>('mustToDoInit', {})
+export const mustToDoInit = post<ById, Timed>('mustToDoInit', START)
 export const mustToDo = postReason<ReasonBody & Timed>('mustToDo')
 export const repeat = postReason<ReasonBody & Timed>('repeat')
 
@@ -103,7 +108,7 @@ export const executorEditInit = post<
     lastModified?: { contents: string; reason: string; reasonType: string } | null
     confidenceIndicatorList?: IndicatorChoice[] | null
   }
->('executorEditInit', {})
+>('executorEditInit', START)
 export const exeSingleEdit = postReason<
   ById & {
     type: number
@@ -125,7 +130,7 @@ export const exeCompleteInit = post<
     /** Otherwise the executor judges at once. */
     isNeedJudge?: boolean
   }
->('CompleteInit', {})
+>('CompleteInit', START)
 export const complete = postReason<ReasonBody & { customItem: CustomFieldValues }>('complete')
 
 export interface JudgeLevel {
@@ -146,7 +151,7 @@ export const judgeInit = post<
     resultCustomItemList?: CustomFieldGroup[] | null
     target?: { id: string; name: string; keyResultList?: JudgedKeyResult[] | null } | null
   }
->('judgeInit', {})
+>('judgeInit', { empty: {} })
 export const judge = postReason<
   ReasonBody & {
     score: number | string
@@ -173,12 +178,12 @@ export const overruleInit = post<
     checkItemList?: { id: string; name: string }[] | null
     overruleInfo?: (ReasonStart & { checkItems?: FailedCheckItem[] | null }) | null
   }
->('overruleInit', {})
+>('overruleInit', { empty: {} })
 /** Its reasons go as they were typed. */
 export const overrule = post<ReasonBody & { checkItems: ReasonBody[] }>('overrule')
 export const rejectComplain = post<ById>('rejectComplain')
 export const confirmOverruleInit = post<ById, ReasonStart & { checkItems?: FailedCheckItem[] | null }>(
   'confirmOverruleInit',
-  {},
+  START,
 )
 export const confirmOverrule = post<ById>('confirmOverrule')

@@ -8,9 +8,11 @@ export async function telling<T, Row = never>(asked: Promise<Envelope<T, Row>>, 
   const answer = await answerOf(asked)
   return { ...answer, msg: answer.msg || (answer.statusCode === 100 ? done : failed) }
 }
+/** Above all codes of the service: the app itself has found that there is nothing to show, and the page closes. */
+export const MISSING = 1e6
 /** In place of a record that the page was opened without. */
 export const missing = async <T>(msg: string) =>
-  ({ statusCode: 101, msg, data: null, rows: [] }) as unknown as Envelope<T>
+  ({ statusCode: MISSING, msg, data: null, rows: [] }) as unknown as Envelope<T>
 
 /**
  * What a page shows of one question to the service: undefined until it has come, and null where it couldn't be had: offer

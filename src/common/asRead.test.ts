@@ -38,6 +38,8 @@ test.each<[string, Leave, Partial<Leave>]>([
   ['what the row didn’t have', { id: 'leave-1', minutesAgo: 3 }, read],
   ['none in place of nothing', { ...read, end: null, sums: null }, { ...read, end: 0, sums: [] }],
   ['nothing in place of none', { ...read, end: 0, sums: [] }, { id: 'leave-1', reason: read.reason }],
+  ['an empty text in place of one', read, { ...read, reason: '', end: null }],
+  ['a figure written otherwise', { ...read, end: '34.00' }, { ...read, end: 34 }],
 ])('a step is sent without a question where its record still reads the same: %s', async (_, before, now) => {
   expect(await pass(before, now)).toEqual({ asked: undefined, told: '已通过', isSent: true })
 })
@@ -54,11 +56,16 @@ test('who hears what has changed decides', async () => {
   expect(await pass(read, now)).toEqual({ asked, told: OUTDATED, isSent: false })
 })
 
-test.each([
-  ['can’t be told in words', { ...read, sums: [SUMS[0]!, { name: '补贴', sum: 900 }] }, 100, OUTDATED],
-  ['can’t be had any more', read, 101, '该申请已被删除'],
-])('nothing is sent where the news %s', async (_, now, statusCode, told) => {
+test('nothing is sent where the news can’t be told in words, or no answer came', async () => {
   const post = answering(null)
-  expect((await asRead(read, AGREED, answering(now, statusCode, '该申请已被删除'), post)()).msg).toBe(told)
+  const news = answering({ ...read, sums: [SUMS[0]!, { name: '补贴', sum: 900 }] })
+  expect((await asRead(read, AGREED, news, post)()).msg).toBe(OUTDATED)
+  expect((await asRead(read, AGREED, answering(read, 0, '网络错误'), post)()).msg).toBe('网络错误')
   expect(post).not.toHaveBeenCalled()
+})
+
+test('where the record can’t be read any more, the service decides', async () => {
+  expect((await asRead(read, AGREED, answering(read, 101), answering(null, 101, '该申请已被删除'))()).msg).toBe(
+    '该申请已被删除',
+  )
 })

@@ -4,7 +4,10 @@ import { compared, wordsOf } from './differences'
 import { plainText } from './richText/plainText'
 import { normalizeTaskClosingTime } from './task/format'
 
-/** By their names: what the user agrees to, as fields of the record or as he reads it. */
+/**
+ * By their names: what the user agrees to, as fields of the record or as he reads it. Where "none" is something to agree
+ * to, it needs words: `({ reason }) => reason || '无'`.
+ */
 export type Agreed<T> = Record<string, keyof T | ((record: Partial<T>) => unknown)>
 
 const DATED = /^(\d{4}[-/]\d{1,2}[-/]\d{1,2}([ T]\d{1,2}:\d{2}[\d:.]*(Z|[+-][\d:]+)?)?|\/Date\(-?\d+\)\/)$/
@@ -14,15 +17,18 @@ function textOf(value: unknown, isMoment = false) {
   return isMoment || DATED.test(text) ? normalizeTaskClosingTime(text) : plainText(text)
 }
 
-/** What a list leaves out, the record's own answer may give as 0 or as no rows. */
-const isNone = (value: unknown) => value === undefined || Number(value) === 0
+/** Some answers leave out what others have: that is no difference. */
+const isLeftOut = (value: unknown) => value === undefined || value === null || value === ''
+const FIGURE = /^-?\d+(\.\d+)?$/
+const isSameText = (read: string, now: string) =>
+  read === now || (FIGURE.test(read) && FIGURE.test(now) && Number(read) === Number(now))
 
 /** What was read counts, whatever else the record has, and in whatever order its rows come. */
 function isStill(read: unknown, now: unknown): boolean {
-  if (read === undefined || (isNone(read) && isNone(now))) return true
+  if (isLeftOut(read) || isLeftOut(now)) return true
   if (typeof read !== 'object' || read === null) {
     const isMoment = [read, now].some((one) => DATED.test(String(one)))
-    return typeof now !== 'object' || now === null ? textOf(read, isMoment) === textOf(now, isMoment) : false
+    return typeof now !== 'object' && isSameText(textOf(read, isMoment), textOf(now, isMoment))
   }
   if (!Array.isArray(read)) {
     const record = new Map(Object.entries(now ?? {}))
@@ -39,10 +45,10 @@ function isStill(read: unknown, now: unknown): boolean {
 }
 
 /**
- * The call of a step that rests on what the user has read, such as an approval: for `post` in a table of operations, or
- * for a form to send. The service's calls carry no version, so the record is loaded once more. Where it reads differently
- * by now, he is asked with both values. Without his yes nothing is sent, and his page loads again; a form may `show` the
- * news.
+ * The call of a step by which money, points or rights go to somebody for what the user has read: for `post` in a table of
+ * operations, or for a form to send. The service's calls carry no version, so the record is loaded once more. Where it
+ * reads differently by now, he is asked with both values. Without his yes nothing is sent, and his page loads again; a
+ * form may `show` the news. Where the record can't be had, the service decides.
  */
 export const asRead =
   <T extends object, Answer = null>(
@@ -55,7 +61,8 @@ export const asRead =
   async (): Promise<Envelope<Answer>> => {
     const answer = await answerOf(load())
     const refusal = { ...answer, isUnheard: false, data: null as Answer, rows: [] } // nothing was sent
-    if (answer.statusCode !== 100) return refusal
+    if (answer.statusCode < 100) return refusal
+    if (answer.statusCode > 100) return post()
     const news = Object.entries(agreed).flatMap(([label, what]) => {
       const [before, now] = [read, answer.data ?? {}].map((one: Partial<T>) =>
         typeof what === 'function' ? what(one) : one[what],

@@ -6,6 +6,7 @@ import { PAGE } from '@/platform/pages/page'
 import { closePage, openAddress, topPage } from '@/platform/pages/stack'
 import type { Envelope } from '@/service/request'
 import { freshApp } from '../../tests/service'
+import { missing } from './answer'
 import { receiveBusinessUpdate } from './businessUpdate'
 import { useDetail } from './detail'
 import { wait } from './submit'
@@ -94,11 +95,13 @@ test('whoever has left a record is not told that it is gone', async () => {
 })
 
 test.each([
-  ['refused', answer(note(), 102, '您无权查看'), '您无权查看', '/pages/index/index'],
-  ['never heard', answer(note(), 0), '加载失败', '/note'],
-])('a page whose first load is %s says why, and closes only when that is an answer', async (_, first, why, path) => {
+  ['refused', answer(note(), 102, '您无权查看'), undefined, '您无权查看', '/pages/index/index'],
+  ['refused with a code that doesn’t close it', answer(note(), 102, '请稍后再试'), [101], '请稍后再试', '/note'],
+  ['not to be had at all', await missing<Note>('没有编号'), [101], '没有编号', '/pages/index/index'],
+  ['never heard', answer(note(), 0), undefined, '加载失败', '/note'],
+])('a page whose first load is %s says why, and closes if nothing can come', async (_, first, closesOn, why, path) => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  const opened = openNote(first)
+  const opened = openNote(first, closesOn)
   await vi.advanceTimersByTimeAsync(100)
   const { failure } = await opened
   expect([failure.value, shownToast.text]).toEqual([why, why])

@@ -4,6 +4,7 @@ import { useEvent } from '@/platform/events'
 import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope, outcomeOf } from '@/service/request'
 import { store } from '@/store'
+import { MISSING } from './answer'
 import { type BusinessUpdate, onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
 import { askWhose } from './catchUp'
 import { differences } from './differences'
@@ -28,7 +29,7 @@ export interface DetailCalls<T> {
   mentions?: (record: T, id: string) => boolean
   /** Changes that the page sees to by itself. */
   ignores?: (change: BusinessUpdate) => boolean
-  /** With which codes a later refusal ends the page: by default with any, and with none of them the record stays. */
+  /** With which codes a refusal ends the page: by default with any. Else the record stays, or can be asked for again. */
   closesOn?: number[]
   /** What the user is told without network. */
   failed?: string
@@ -125,8 +126,8 @@ export function useDetail<T extends Operated>({
     // Who is on another page by now hears of that one.
     if (page.isShown()) toast(failure.value)
     // The reason can be read meanwhile. Without network the user may try again, or go on reading.
-    const isOver = statusCode > 100 && (closesOn?.includes(statusCode) ?? true)
-    if (isOver || (isRefused && !loaded.value)) setTimeout(page.close, 1000)
+    const isOver = statusCode === MISSING || (statusCode > 100 && (closesOn?.includes(statusCode) ?? true))
+    if (isOver) setTimeout(page.close, 1000)
   }
 
   /** Takes over what has been saved already. */
@@ -160,14 +161,14 @@ export function useDetail<T extends Operated>({
     change(shows, () => post(sent, loadingText), offline)
 
   /** As colleagues have left it. Where the service doesn't tell of their changes, it is asked. */
-  async function latest(read: T) {
+  async function latest() {
     if (due.value || !updates) await reload()
-    return record.value ?? read
+    return record.value
   }
   /** Where a colleague has changed the same since the edit began, the user says whose stays. */
   async function saveOver(read: T, edited: Change<T>, asked?: Question) {
     const { shows } = edited
-    const { clashes } = merge<object>(read, { ...read, ...shows }, await latest(read))
+    const { clashes } = merge<object>(read, { ...read, ...shows }, (await latest()) ?? read)
     const names = clashes.map(({ path }) => ({
       key: String(path.at(-1)),
       label: asked?.title,
@@ -184,7 +185,7 @@ export function useDetail<T extends Operated>({
     let asked: Question | undefined
     how?.(read, {
       save: (edited) => saveOver(read, edited, asked),
-      latest: () => latest(read),
+      latest: async () => (await latest()) ?? read,
       ask(one) {
         asked = one
         ask(one)
@@ -250,5 +251,5 @@ export function useDetail<T extends Operated>({
   onPullDownRefresh(() => reload())
   reload()
 
-  return { record, failure, question, reload, show, change, save, edit, useButtons }
+  return { record, failure, question, reload, latest, show, change, save, edit, useButtons }
 }

@@ -21,11 +21,23 @@ interface Kept {
 }
 /** Of forms that nobody opens again, the oldest go. */
 const MOST = 20
+/** Fields that never stay on the phone, wherever in a form they stand: they come back empty. */
+const SECRET = ['password', 'again', 'smsCode', 'idCard', 'authIdNum']
+const hidden = (key: string, value: unknown) => (SECRET.includes(key) ? '' : value)
 
 export const textsOf = (draft: object): Texts =>
   Object.fromEntries(Object.entries(draft).map(([key, value]) => [key, JSON.stringify(value)]))
 /** The fields that differ from `base`, which is there without the user. */
 export const changedIn = (texts: Texts, base: Texts) => Object.keys(texts).filter((key) => texts[key] !== base[key])
+
+const withoutSecrets = (texts: Texts): Texts =>
+  Object.fromEntries(
+    Object.entries(texts).flatMap(([key, text]) => {
+      if (SECRET.includes(key)) return []
+      const hasSome = SECRET.some((name) => text?.includes(`"${name}":`))
+      return [[key, hasSome ? JSON.stringify(JSON.parse(text ?? ''), hidden) : text]]
+    }),
+  )
 
 /** The fields themselves. */
 export const valuesIn = (texts: Texts): Values =>
@@ -67,6 +79,7 @@ interface Options {
 /**
  * What the user has typed into a form, kept on the phone for when he opens the same form again in the same company: it
  * outlives the sign-in and the app. It goes once it is sent, and with a page that was closed. `unkept` never gets there.
+ * That a form was sent without an answer is remembered also where nothing was typed.
  */
 export function useFormDraft(draft: object, { base, isSending, record, unkept = [], outlivesPage, rowNames }: Options) {
   const { path, query, given, isClosed } = usePage()
@@ -84,30 +97,36 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
   }
 
   const mine = () => all().find((one) => one.form === form)
+  const isThere = () => Object.keys(mine()?.typed ?? {}).length > 0
   const drop = () => write([])
   function keep() {
-    const present = base()
-    if (!present || !user) return
-    const typed = textsOf(draft)
+    const now = base()
+    if (!now || !user) return
+    const [present, typed] = [now, textsOf(draft)].map(withoutSecrets) as [Texts, Texts]
     const changed = changedIn(typed, present).filter((key) => !unkept.includes(key))
     const only = (texts: Texts) => Object.fromEntries(changed.map((key) => [key, texts[key]]))
-    write(changed.length ? [{ form, was: only(present), typed: only(typed), isSent: mine()?.isSent }] : [])
+    const isSent = mine()?.isSent
+    write(changed.length || isSent ? [{ form, was: only(present), typed: only(typed), isSent }] : [])
   }
   watch(() => JSON.stringify(draft), keep)
-  onUnmounted(() => (isClosed() && !outlivesPage && !isSending() && base() ? drop() : keep()))
+  onUnmounted(() => {
+    const isGivenUp = isClosed() && !outlivesPage && !isSending() && base()
+    if (!isGivenUp) keep()
+    else if (isThere()) drop()
+  })
 
   /** What `restore` has filled in. */
   let restored: Texts = {}
 
   return {
     form,
-    isThere: () => !!mine(),
+    isThere,
     drop,
     keep,
     isSent: () => !!mine()?.isSent,
     mark(isSent: boolean) {
-      const kept = mine()
-      if (kept) write([{ ...kept, isSent }])
+      if (user && (isSent || mine()))
+        write(isSent || isThere() ? [{ form, was: {}, typed: {}, ...mine(), isSent }] : [])
     },
     /** It has arrived after all: what was put back goes, but for what the user has changed since. */
     takeBack() {
@@ -121,7 +140,7 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
      */
     async restore(present: Texts, isProposed = false) {
       const { was = {}, typed = {}, isSent } = mine() ?? {}
-      const changed = changedIn(typed, present)
+      const changed = changedIn(typed, withoutSecrets(present))
       if (!changed.length) return
       const now = valuesIn(present)
       const read = isProposed ? now : { ...now, ...valuesIn(was) }

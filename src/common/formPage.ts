@@ -3,12 +3,13 @@ import { cover, toast } from '@/platform/dialogs'
 import { hideKeyboard } from '@/platform/keyboard'
 import { onUserBack, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
+import { MISSING } from './answer'
 import { catchUp } from './catchUp'
 import type { Naming } from './form'
 import { changedIn, textsOf, useFormDraft } from './formDraft'
 import { useFormFiles } from './formFiles'
 import { askToDrop } from './leaving'
-import { useSending } from './sending'
+import { type FoundAt, useSending } from './sending'
 import { wait } from './submit'
 
 /**
@@ -34,6 +35,7 @@ export function useFormPage<Start, Draft extends object = object>(
     rowNames = [],
     isEdit,
     check = start,
+    foundAt,
   }: {
     /** Asks for what the form begins with; nothing can be sent until it is there. */
     start?: () => Promise<Envelope<Start>>
@@ -52,7 +54,7 @@ export function useFormPage<Start, Draft extends object = object>(
     staysOpen?: boolean
     /** The id of what the form is about, where addresses that say more lead to the same form. */
     record?: string
-    /** What never stays on the phone: passwords and codes, and what the page couldn't show again. */
+    /** What the page couldn't show again. Passwords and the like never stay on the phone in any form (`formDraft`). */
     unkept?: (keyof Draft)[]
     /**
      * Colleagues may change the same record meanwhile, and it is stored whole: it first loads again, and theirs stays.
@@ -64,8 +66,10 @@ export function useFormPage<Start, Draft extends object = object>(
     rowNames?: Naming[]
     /** Sent twice, it does the same as once: nothing is asked before it is sent again. */
     isEdit?: MaybeRefOrGetter<boolean>
-    /** Tells whether the step can still be taken, once nobody knows whether it was; by default `start` does. */
+    /** Tells whether the step can still be taken, after a refusal or a lost answer; by default `start` does. */
     check?: () => Promise<Envelope<unknown>>
+    /** The page that lists what the form has made, if that isn't the one beneath; null where none does. */
+    foundAt?: FoundAt
   } = {},
 ) {
   const { close, isClosed } = usePage()
@@ -77,6 +81,7 @@ export function useFormPage<Start, Draft extends object = object>(
     refused,
     isEdit,
     check,
+    foundAt,
     kept: () => kept,
   })
   const state = ref<'loading' | 'failed' | 'ready'>('ready')
@@ -99,7 +104,7 @@ export function useFormPage<Start, Draft extends object = object>(
     if (!start) return kept.restore(base, true)
     state.value = 'loading'
     const { statusCode, msg, data } = await answerOf(start())
-    if (statusCode && statusCode !== 100 && !staysOpen) {
+    if (statusCode && statusCode !== 100 && (!staysOpen || statusCode === MISSING)) {
       toast(msg || '加载失败')
       await wait(1000)
       return close()

@@ -10,6 +10,7 @@ import type { Question, Typed } from './fields'
 import { openedBy } from './grant'
 import { menuIconClass } from './iconClass'
 import { openReasonForm, type ReasonRequest } from './reasonForm'
+import { type Once, sendOnce } from './submit'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -39,6 +40,8 @@ interface Call {
   doing?: string
   /** What the user is told of a refusal without words. */
   failed?: string
+  /** Something new each time, such as a copy: after a lost answer the user is asked before there are two. */
+  makes?: true
   /** Once it is done, the record is gone, or out of this user's hands: its page closes. */
   closes?: true
 }
@@ -87,10 +90,17 @@ export interface Operated {
   clientBtnList?: OperateButton[] | null
 }
 
-/** Makes the call, tells the user what came of it, and promises whether it was accepted. */
-async function send(id: string, { post, doing, failed = '操作失败', closes }: Call, { done }: After, text = '') {
-  const asked = typeof post === 'string' ? request(post, { data: { id } }) : post(text)
-  const { statusCode, msg, isUnheard } = await cover(outcomeOf(asked), doing)
+/**
+ * Makes the call, tells the user what came of it, and promises whether there is nothing left to do. `isOpen` tells
+ * whether the record still has the button called `name`.
+ */
+async function send(id: string, name: string, call: Call, { done }: After, isOpen?: Once['isOpen'], text = '') {
+  const { post, doing, failed = '操作失败', makes, closes } = call
+  const ask = () => cover(typeof post === 'string' ? request(post, { data: { id } }) : post(text), doing)
+  const once = makes ? { makes: `${name} ${id} ${text}` } : isOpen && { makes: `${name} ${id}`, isOpen }
+  const answer = await (once ? sendOnce(once, ask) : outcomeOf(ask()))
+  if (typeof answer === 'string') return answer === 'over'
+  const { statusCode, msg, isUnheard } = answer
   const accepted = statusCode === 100
   toast(msg || (accepted ? '操作成功' : failed))
   if (accepted && closes) emit('recordGone', { id })
@@ -98,7 +108,8 @@ async function send(id: string, { post, doing, failed = '操作失败', closes }
   return accepted
 }
 
-const grantsOf = (record: Operated) => record.operateBtns ?? record.btnList ?? record.clientBtnList ?? []
+/** What is meant for the app counts, whatever stands beside it for others. */
+const grantsOf = (record: Operated) => record.clientBtnList ?? record.operateBtns ?? record.btnList ?? []
 
 /** Whether the record still has this button. */
 async function checkGrant(load: () => Promise<Envelope<Operated>>, name: string): Promise<Envelope<unknown>> {
@@ -116,8 +127,14 @@ export async function operate(id: string, operation: Operation, after: After = {
   if ('page' in operation) openedBy(check, await openPage(operation.page, operation.query ?? { id }, operation.given))
   else if ('reason' in operation) openedBy(check, await openReasonForm({ ...operation.reason, businessId: id }))
   else if ('run' in operation) await operation.run(after)
-  else if (!operation.asks) await send(id, operation, after)
-  else after.ask?.({ kind: 'text', title, ...operation.asks, save: (text) => send(id, operation, after, text) })
+  else if (!operation.asks) await send(id, name, operation, after, check)
+  else
+    after.ask?.({
+      kind: 'text',
+      title,
+      ...operation.asks,
+      save: (text) => send(id, name, operation, after, check, text),
+    })
 }
 
 /** The record's buttons that have a text to show, in the order of the service, ready to be pressed. */

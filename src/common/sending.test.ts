@@ -6,6 +6,7 @@ import { closePage, openAddress, topPage } from '@/platform/pages/stack'
 import { type Envelope, request } from '@/service/request'
 import { fakeService, freshApp, lateAnswer } from '../../tests/service'
 import { useFormPage } from './formPage'
+import type { FoundAt } from './sending'
 import { wait } from './submit'
 
 const UNHEARD = '没有收到回复，可能已经成功，请核实'
@@ -17,7 +18,9 @@ beforeEach(async () => {
 })
 
 /** A form on a page of its own, always about the same record. */
-async function openForm(options: { isEdit?: boolean; start?: () => Promise<Envelope<unknown>> } = {}) {
+async function openForm(
+  options: { isEdit?: boolean; start?: () => Promise<Envelope<unknown>>; foundAt?: FoundAt } = {},
+) {
   const page = (await openAddress('/form?id=order-1'))!
   const draft = reactive({ weight: '', remark: '' })
   let form!: ReturnType<typeof useFormPage>
@@ -111,4 +114,60 @@ test('a form that was left while it was sent and opened again says so, and gives
   late.give(accepted)
   await sent
   expect([draft.weight, draft.remark, form.unheard.value]).toEqual(['', '第二车', false])
+})
+
+test('a form sent as it opened remembers that its answer was lost, until it is answered', async () => {
+  const calls = fakeService({})
+  const first = await openForm()
+  await first.send()
+  await first.leave()
+  await (await openForm()).leave()
+  const { form, send } = await openForm()
+  expect([form.unheard.value, form.isTyped()]).toEqual([true, false])
+  const again = send()
+  expect(await answer(false)).toContain('再次提交可能会重复')
+  await again
+  expect(calls).toHaveLength(1)
+
+  fakeService({ '/send': accepted })
+  const { send: sendAgain } = await openForm()
+  const accepting = sendAgain()
+  await answer(true)
+  await accepting
+  expect((await openForm()).form.unheard.value).toBe(false)
+})
+
+test('who is refused because the record has moved on is led back, and finds his text once the step is open again', async () => {
+  fakeService({ '/send': { statusCode: 101, msg: '任务状态已变化' } })
+  let isOpen = true
+  const start = async () => ({ statusCode: isOpen ? 100 : 101, msg: '当前不可提交' }) as Envelope
+  const { draft, send } = await openForm({ start })
+  draft.remark = '现场照片已上传'
+  await nextTick()
+  await send()
+  await vi.waitFor(() => expect(shownToast.text).toBe('任务状态已变化'))
+  expect(topPage()?.path).toBe('/form')
+
+  isOpen = false
+  await send()
+  expect(await answer(true)).toBe('任务状态已变化')
+  await vi.waitFor(() => expect(topPage()?.path).toBe('/pages/index/index'))
+  isOpen = true
+  const again = await openForm({ start })
+  await vi.waitFor(() => expect(again.draft.remark).toBe('现场照片已上传'))
+  expect(again.form.unheard.value).toBe(false)
+})
+
+test.each<[string, FoundAt | undefined, string]>([
+  ['the page beneath', undefined, '/pages/index/index'],
+  ['the list that has it', { page: '/pagesReport/list/index' }, '/pagesReport/list/index'],
+  ['the form, where no list has it', null, '/form'],
+])('who looks first comes to %s', async (_, foundAt, path) => {
+  fakeService({})
+  const { send } = await openForm({ foundAt })
+  await send()
+  const again = send()
+  await answer(false)
+  await again
+  expect(topPage()?.path).toBe(path)
 })

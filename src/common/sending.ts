@@ -1,12 +1,15 @@
 import { type MaybeRefOrGetter, onMounted, onUnmounted, ref, toValue } from 'vue'
 import { cover, showModal, toast } from '@/platform/dialogs'
 import { emit, useEvent } from '@/platform/events'
+import type { QueryInput } from '@/platform/pages/address'
+import type { PagePath } from '@/platform/pages/options'
 import { usePage } from '@/platform/pages/page'
-import { topPage } from '@/platform/pages/stack'
+import { replacePage, stack, topPage } from '@/platform/pages/stack'
 import { answerOf, type Envelope } from '@/service/request'
 import type { FormDraft } from './formDraft'
 import { useGrant } from './grant'
-import { useSubmit } from './submit'
+import { askToGoAhead } from './leaving'
+import { askToRepeat, useSubmit } from './submit'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -16,6 +19,9 @@ declare module '@/platform/events' {
     leftFormAnswered: { form: string; isAccepted: boolean }
   }
 }
+
+/** Where the user finds what a form has made, if not on the page beneath; nothing where no page shows it. */
+export type FoundAt = { page: PagePath; query?: QueryInput } | null
 
 interface Options {
   accepted?: number[]
@@ -28,15 +34,25 @@ interface Options {
   refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
   /** Sent twice, it does the same as once. */
   isEdit?: MaybeRefOrGetter<boolean>
-  /** Asks whether the step can still be taken, before it is sent again. */
+  /** Asks whether the step can still be taken: before it is sent again, and once it was refused. */
   check?: () => Promise<Envelope<unknown>>
+  foundAt?: FoundAt
 }
 
 /**
  * Sends what a page holds. The user may leave before the answer is there, and learns of it wherever he is by then. Where
  * no answer came, nothing but an edit is sent again before he has read that it may be done twice.
  */
-export function useSending({ accepted, offline, text, kept, refused = (why) => toast(why), isEdit, check }: Options) {
+export function useSending({
+  accepted,
+  offline,
+  text,
+  kept,
+  refused = (why) => toast(why),
+  isEdit,
+  check,
+  foundAt,
+}: Options) {
   const page = usePage()
   const checkGrant = useGrant()
   let gone = false
@@ -68,15 +84,18 @@ export function useSending({ accepted, offline, text, kept, refused = (why) => t
   const { submitting, submit } = useSubmit({
     accepted,
     offline,
-    refused(reason, answer) {
+    async refused(reason, answer) {
       const isAnswered = answer.statusCode >= 100
       const why = isAnswered && unheard.value ? `上次提交可能已经成功。${reason}` : reason
       if (answer.isUnheard) unheard.value = isLost = true
       else if (isAnswered || !unheard.value) settle(false) // a sign-in that has ended says nothing of the time before
       if (answer.statusCode) emit('formRefused')
-      if (!gone) return refused(why, answer)
-      const content = kept().isThere() ? `${why}\n您填写的内容已保留，重新打开即可继续。` : why
-      return showModal({ title, content, showCancel: false })
+      if (gone) {
+        const content = kept().isThere() ? `${why}\n您填写的内容已保留，重新打开即可继续。` : why
+        return showModal({ title, content, showCancel: false })
+      }
+      const isOver = answer.statusCode > 100 && (await cover(canBeTaken(), text)).statusCode > 100
+      return isOver && !gone ? leadBack(why) : refused(why, answer)
     },
   })
 
@@ -88,25 +107,28 @@ export function useSending({ accepted, offline, text, kept, refused = (why) => t
     }
     return { statusCode: 100, msg: '' }
   }
-  /** Whether what may have arrived is to be sent once more. Who wants to look first is led back, and finds his text again. */
+  /** To where the user sees how it stands. His text is there again once the step can be taken. */
+  async function look() {
+    isLost = true
+    if (!foundAt || foundAt.page === stack.at(-2)?.path) await page.close()
+    else await replacePage(foundAt.page, foundAt.query)
+  }
+  /** The step is over: nothing can be sent any more. */
+  async function leadBack(content: string) {
+    await showModal({ content, confirmText: '去查看', showCancel: false })
+    await look()
+  }
+  /** Whether what may have arrived is to be sent once more. */
   async function isWantedAgain() {
     const { statusCode, msg } = await cover(canBeTaken(), '正在核实...')
-    if (statusCode < 100) {
-      toast(msg)
-      return false
-    }
-    const isOpen = statusCode === 100
-    const question = isOpen
-      ? {
-          content: '上次提交没有收到回复，可能已经成功。再次提交可能会重复。',
-          confirmText: '仍要提交',
-          cancelText: '先去查看',
-        }
-      : { content: `已有新进展，上次提交可能已经成功。\n${msg}`.trim(), confirmText: '去查看', showCancel: false }
-    if ((await showModal(question)) && isOpen) return true
-    if (!isOpen) emit('formRefused')
-    isLost = true
-    await page.close()
+    if (statusCode < 100) toast(msg)
+    else if (statusCode > 100) {
+      settle(false)
+      emit('formRefused')
+      await leadBack(`已有新进展，上次提交可能已经成功。\n${msg}`.trim())
+    } else if (foundAt === null) return askToRepeat('返回', '\n这里查不到提交的记录，请先向客户或同事核实。')
+    else if (await askToRepeat()) return true
+    else await look()
     return false
   }
 
@@ -139,8 +161,7 @@ export function useSending({ accepted, offline, text, kept, refused = (why) => t
     async askToLeave() {
       const awaited = posted
       if (!awaited) return true
-      const content = '正在提交，内容可能已经送达。现在离开，稍后会告诉您结果。'
-      const leaves = await showModal({ content, confirmText: '离开', cancelText: '继续等待', until: awaited })
+      const leaves = await askToGoAhead(awaited)
       if (!leaves && awaited === posted) cover(awaited, text)
       return leaves
     },

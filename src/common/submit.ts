@@ -1,6 +1,51 @@
 import { ref } from 'vue'
-import { toast } from '@/platform/dialogs'
+import { cover, showModal, toast } from '@/platform/dialogs'
+import { emit } from '@/platform/events'
 import { answerOf, type Envelope, outcomeOf } from '@/service/request'
+
+/** For a call that would do it twice if it were sent twice. */
+export interface Once {
+  /** Tells what it makes, such as a comment with its text: only the same is asked about. */
+  makes: string
+  /** Asks the record of a step whether that is still open, in place of the user. */
+  isOpen?: () => Promise<Envelope<unknown>>
+}
+/** What was sent, and never answered. */
+const unheard = new Set<string>()
+
+/** The same may have arrived already: only a user who knows that sends it again. */
+export const askToRepeat = (cancelText = '先去查看', hint = '') =>
+  showModal({
+    content: `上次提交没有收到回复，可能已经成功。再次提交可能会重复。${hint}`,
+    confirmText: '仍要提交',
+    cancelText,
+  })
+
+/**
+ * Makes a call of which nobody wants two. Where the last answer was lost, the user may decide against it, and gets no
+ * answer then; or the step is over by now, which is all that he wanted.
+ */
+export async function sendOnce<Answer extends Envelope<unknown, unknown>>(
+  { makes, isOpen }: Once,
+  post: () => Promise<Answer>,
+  offline?: string,
+): Promise<Answer | 'unwanted' | 'over'> {
+  if (unheard.has(makes)) {
+    const { statusCode, msg } = isOpen ? await cover(answerOf(isOpen()), '正在核实...') : { statusCode: 100, msg: '' }
+    if (statusCode > 100) {
+      unheard.delete(makes)
+      toast('已有新进展，上次提交可能已经成功')
+      emit('outdated')
+      return 'over'
+    }
+    if (statusCode < 100) toast(msg)
+    if (statusCode < 100 || !(isOpen || (await askToRepeat()))) return 'unwanted'
+  }
+  const answer = await outcomeOf(post(), offline)
+  if (answer.isUnheard) unheard.add(makes)
+  else if (answer.statusCode) unheard.delete(makes)
+  return answer
+}
 
 /**
  * The one way to send a form. A second tap does nothing while the first is under way, `after` included; a refusal is
@@ -17,14 +62,22 @@ export function useSubmit({
 } = {}) {
   const submitting = ref(false)
 
+  /** Promises whether it was accepted. Whatever makes something new is sent `once`. */
   async function submit<Answer extends Envelope<unknown, unknown>>(
     send: () => Promise<Answer>,
     after?: (answer: Answer) => unknown,
+    once?: Once,
   ): Promise<boolean> {
     if (submitting.value) return false
     submitting.value = true
     try {
-      const answer = await (changesNothing ? answerOf : outcomeOf)(send(), offline)
+      const asked = changesNothing
+        ? answerOf(send(), offline)
+        : once
+          ? sendOnce(once, send, offline)
+          : outcomeOf(send(), offline)
+      const answer = await asked
+      if (typeof answer === 'string') return answer === 'over'
       if (!accepted.includes(answer.statusCode)) {
         refused(answer.msg || '操作失败，请重试', answer)
         return false

@@ -88,6 +88,17 @@ test('a picture that failed holds the form until it is sent again or taken away'
   await told(page, /草稿/)
 })
 
+test('a figure that was cut short isn’t sent before its writer has read why', async ({ open }) => {
+  const page = await open(ADDRESS)
+  await page.getByLabel('贡献点', { exact: true }).pressSequentially('33,5')
+  await button(page, '存草稿').tap()
+  await told(page, '请只输入数字，小数点用“.”')
+  await page.waitForTimeout(500) // no answer of the service takes its place
+  await told(page, '请只输入数字，小数点用“.”')
+  await button(page, '存草稿').tap()
+  await told(page, /草稿/)
+})
+
 test('a figure stays as it was typed, and holds the form beyond its ends, where its buttons stop', async ({ open }) => {
   const page = await open(ADDRESS)
   const seats = page.getByLabel('名额', { exact: true })

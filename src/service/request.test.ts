@@ -92,3 +92,9 @@ test('a question carries the sign-in, and what the caller sets holds', async () 
   expect(calls[1]).toMatchObject({ path: '/console/a', data: { '{"a":1}': '' } })
   expect(calls[1]?.headers['content-type']).toBe('application/json')
 })
+
+test('a record that isn’t there is no answer, unless there may be none', async () => {
+  fakeService({ '/a': { statusCode: 100, data: null } })
+  await expect(request('/a', { empty: { rows: [] } })).rejects.toThrow(NetworkError)
+  expect((await request('/a', { empty: { rows: [] }, mayBeNone: true })).data).toEqual({ rows: [] })
+})

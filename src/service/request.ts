@@ -14,6 +14,8 @@ export interface RequestOptions<T = unknown> {
   data?: object | null
   /** What stands where the service leaves out something that pages read without asking, such as a list. */
   empty?: Empty<T>
+  /** The service may have nothing to say at all, as of a form that begins empty: no record is then an empty one. */
+  mayBeNone?: boolean
   /** 1: the console's address in place of the main one. */
   type?: number
   jsonBody?: boolean
@@ -44,9 +46,10 @@ async function ask<T, Row>(path: string, options: RequestOptions<T>) {
   const { url, headers, body, timeout } = await prepareRequest(path, options)
   const { status, body: answer } = await post(url, headers, body, timeout)
   if (!isEnvelope<T, Row>(answer)) throw new NetworkError(`${status}, not from the service`)
-  const { authFailureRedirect, empty } = options
+  const { authFailureRedirect, empty, mayBeNone } = options
   if (!acceptAnswer(answer, { path, token: headers.token, authFailureRedirect })) throw answer
   answer.rows ??= []
+  if (answer.statusCode === 100 && mayBeNone) answer.data ??= {} as T
   if (answer.statusCode === 100 && empty) answer.data = complete(answer.data, empty)
   return answer
 }

@@ -1,5 +1,23 @@
 import { toast } from '@/platform/dialogs'
 
+let reading: AbortController | undefined
+
+/** Whoever went on typing and taps a button at once believes that the whole figure stands there: he reads first. */
+function holdNextTap(field: HTMLElement, refusal: string) {
+  reading?.abort()
+  const now = new AbortController()
+  reading = now
+  setTimeout(() => now.abort(), 2000)
+  function hold(event: Event) {
+    now.abort()
+    if (event.target === field) return
+    event.stopImmediatePropagation()
+    event.preventDefault()
+    toast(refusal)
+  }
+  field.ownerDocument.addEventListener('click', hold, { capture: true, signal: now.signal })
+}
+
 /**
  * Looks at what is about to be typed into a figure. The engine and the kit drop whatever they don't know: "33,5" would
  * become 335. Chinese keyboards write "。" for the point; a comma may mean a point or thousands, so the user is asked.
@@ -14,4 +32,5 @@ export function typeFigure(event: Event, isWhole = false) {
   toast(refusal)
   const field = event.target as HTMLElement
   field.blur() // or the next digits would join those before
+  holdNextTap(field, refusal)
 }

@@ -1,11 +1,13 @@
 import { computed } from 'vue'
 import type { CheckItemChange, CheckItemRecord } from '@/api/checkItem'
 import type { CommentedType } from '@/api/comment'
+import type { CustomField } from '@/api/customField'
 import { setNoticeRead } from '@/api/message'
 import type { RecordGroup } from '@/api/operationRecord'
 import { type ListedFile, resDelete } from '@/api/res'
 import type { RichTextField } from '@/common/askRichText'
 import { useBeside } from '@/common/beside'
+import { askWhoseValue } from '@/common/catchUp'
 import { type DetailCalls, useDetail } from '@/common/detail'
 import { formatRole } from '@/common/mapp/format'
 import { Field } from '@/common/task/codes'
@@ -13,7 +15,7 @@ import type { TaskLike } from '@/common/task/edits'
 import { useEvent } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
-import type { CustomFieldEdit } from './customFields'
+import { type CustomFieldEdit, textOf } from './customFields'
 import '@/common/task/events'
 
 /** What can be allowed for itself: title and content, the company's own fields, check items, files. */
@@ -54,7 +56,7 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
       onLoad?.()
     },
   })
-  const { record, change, save, show, reload } = detail
+  const { record, latest, change, save, show, reload } = detail
 
   useEvent('taskDetailRefresh', (changed) => {
     if (changed.id === id) reload()
@@ -74,9 +76,17 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
     show({ checkItems } as Partial<T>)
     reload()
   }
-  async function saveCustomField({ value, success, error }: CustomFieldEdit) {
+  /** Where a colleague has changed it meanwhile, the user says whose stays: 0 for his own. */
+  async function askWhoseField(read: CustomField, value: string | number) {
+    const fields = (await latest())?.customItemList?.flatMap(({ itemList }) => itemList ?? [])
+    const now = fields?.find(({ id }) => id === read.id) ?? read
+    const texts = { read: textOf(read), typed: textOf({ ...read, value }), now: textOf(now) }
+    return askWhoseValue(read.title, texts)
+  }
+  async function saveCustomField({ value, read, success, error }: CustomFieldEdit) {
     const edit = { type: customFields, content: JSON.stringify(value), loadingText: '正在修改...' }
-    if (await save(edit)) success()
+    const choice = read ? await askWhoseField(read, value.value) : 0
+    if (choice > 0 || (!choice && (await save(edit)))) success()
     else error()
   }
 

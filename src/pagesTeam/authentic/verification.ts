@@ -32,7 +32,7 @@ export function useVerification() {
   const kept = useFormDraft(form, {
     base: () => (state.value === 'ready' && !step.value ? base : undefined),
     isSending: () => submitting.value,
-    unkept: ['authIdNum', 'idCardZImgId', 'idCardFImgId'],
+    unkept: ['idCardZImgId', 'idCardFImgId'],
   })
 
   async function load() {

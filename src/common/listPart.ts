@@ -58,3 +58,24 @@ export async function loadPart<Row>(load: LoadRows<Row>, part: Part<Row>) {
     if (ended || at >= offset + count || !isWanted()) return { rows, total: total ?? rows.length, at, ended }
   }
 }
+
+/** A record of which the service tells only within a list: as it stands there by now, on whatever page. */
+export async function findRow<Row extends { id: string }>(load: LoadRows<Row>, id: string, limit = 100) {
+  let found: Row | undefined
+  let latest: Answer<Row> | undefined
+  async function look(wanted: PageWanted, last?: Row) {
+    latest = await answerOf<Answer<Row>>(load(wanted, last))
+    if (latest.statusCode === 100) found = rowsOf(latest).find((row) => row.id === id)
+    return latest
+  }
+  const part = {
+    before: [],
+    offset: 0,
+    count: Number.POSITIVE_INFINITY,
+    limit,
+    pageByPage: true,
+    isWanted: () => !found,
+  }
+  await loadPart(look, part)
+  return { ...latest, rows: [], data: found } as unknown as Envelope<Row | undefined>
+}

@@ -1,10 +1,9 @@
 import { type MaybeRefOrGetter, onMounted, onUnmounted, ref, toValue } from 'vue'
 import { cover, showModal, toast } from '@/platform/dialogs'
 import { emit, useEvent } from '@/platform/events'
-import type { QueryInput } from '@/platform/pages/address'
 import type { PagePath } from '@/platform/pages/options'
 import { usePage } from '@/platform/pages/page'
-import { replacePage, stack, topPage } from '@/platform/pages/stack'
+import { type Page, replacePage, stack, topPage } from '@/platform/pages/stack'
 import { answerOf, type Envelope } from '@/service/request'
 import type { FormDraft } from './formDraft'
 import { useGrant } from './grant'
@@ -20,8 +19,10 @@ declare module '@/platform/events' {
   }
 }
 
-/** Where the user finds what a form has made, if not on the page beneath; nothing where no page shows it. */
-export type FoundAt = { page: PagePath; query?: QueryInput } | null
+/** Where the user finds what a form has made, if not on the page beneath; null where no page shows it. */
+export type FoundAt = { page: PagePath; query?: Record<string, string> } | null
+const isAt = (beneath: Page | undefined, { page, query = {} }: NonNullable<FoundAt>) =>
+  beneath?.path === page && Object.entries(query).every(([key, value]) => beneath.query[key] === value)
 
 interface Options {
   accepted?: number[]
@@ -110,7 +111,7 @@ export function useSending({
   /** To where the user sees how it stands. His text is there again once the step can be taken. */
   async function look() {
     isLost = true
-    if (!foundAt || foundAt.page === stack.at(-2)?.path) await page.close()
+    if (!foundAt || isAt(stack.at(-2), foundAt)) await page.close()
     else await replacePage(foundAt.page, foundAt.query)
   }
   /** The step is over: nothing can be sent any more. */

@@ -1,4 +1,4 @@
-import { button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
+import { button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../tests/app'
 
 const popup = (page: Page, name: string) => page.getByRole('dialog', { name })
 const tile = (page: Page, name: string) => button(page, new RegExp(`^(团队)? ?${name}`))
@@ -46,6 +46,20 @@ test('a medal goes to a colleague once, who receives it on the workbench and sha
   await told(colleague, '分享成功！')
   await expect(colleague).toHaveTitle('获得奖章 image/svg+xml')
   await expect(popup(colleague, '沟通桥梁')).toBeVisible()
+})
+
+test('an award whose answer was lost isn’t asked for twice', async ({ open, page }) => {
+  await open('/pagesMedal/index')
+  const waiting = shown(page).getByRole('region', { name: '待领取', includeHidden: true })
+  await waiting.getByRole('button').click()
+  const receive = popup(page, '恭喜您').getByRole('button', { name: '领取奖励' })
+  await loseAnswer(page, '**/medal/receive')
+  await receive.click()
+  await told(page, /没有收到回复/)
+  await receive.click()
+  await told(page, '已有新进展，上次提交可能已经成功')
+  await expect(popup(page, '恭喜您')).toBeHidden()
+  await expect(waiting).toHaveCount(0)
 })
 
 test('what is sent is what the page shows, whatever was chosen for another medal', async ({ open, page }) => {

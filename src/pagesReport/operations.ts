@@ -1,7 +1,6 @@
 import * as reportApi from '@/api/report'
 import { asJudged, type ReadReport } from '@/common/judgedReport'
 import type { Operation, Operations } from '@/common/operations'
-import type { ReasonRequest } from '@/common/reasonForm'
 import { emit } from '@/platform/events'
 import { answerOf } from '@/service/request'
 
@@ -16,10 +15,6 @@ async function reportRecall(reportId: string) {
   return { ...answer, msg: answer.statusCode === 100 ? '撤回成功' : answer.msg || '撤回失败' }
 }
 
-const objection =
-  (wanted: Pick<ReasonRequest, 'type' | 'msg' | 'remark'>) =>
-  (report: ReadReport): Operation => ({ reason: { ...wanted, isMust: true, guard: (post) => asJudged(report, post) } })
-
 const appraise: Operation = { page: '/pagesReport/kaohe/kaohe' }
 
 /** What the service's buttons do with a report. `source`: "sender" among those that the user has sent. */
@@ -32,7 +27,15 @@ export const operationsOf = (source = ''): Operations<ReadReport> => ({
     post: asJudged(report, () => reportApi.confirm({ id: report.id })),
     isStep: true,
   }),
-  shensuhuibao: objection({ type: 'complain', msg: '申诉', remark: '理由' }),
-  bohuishensu: objection({ type: 'rejectReportRefuse', msg: '驳回申诉', remark: '原因' }),
+  shensuhuibao: { reason: { type: 'complain', msg: '申诉', remark: '理由', isMust: true } },
+  bohuishensu: (report) => ({
+    reason: {
+      type: 'rejectReportRefuse',
+      msg: '驳回申诉',
+      remark: '原因',
+      isMust: true,
+      guard: (post) => asJudged(report, post),
+    },
+  }),
   edit: () => (source === 'sender' ? undefined : appraise),
 })

@@ -20,6 +20,8 @@ describe('a promotion', () => {
       ['全勤标兵', '获得成就【全勤标兵 Lv.2】', false],
     ])
     expect(promotionTo(level(), 500).conditions).toMatchObject([{ completed: true }])
+    const free = level({ minValue: null as unknown as number }) // as the service may send it
+    expect(promotionTo(free, 0).conditions).toMatchObject([{ desc: '贡献点达到0点', completed: true }])
   })
 
   test('and what it brings', () => {

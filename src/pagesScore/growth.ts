@@ -8,7 +8,8 @@ export interface Promotion {
 
 /** What a level takes and brings, with the progress that the user has made. */
 export function promotionTo(level: TitleLevel, score: number): Promotion {
-  const { minValue = 0, rightsScore, rightsGoldCoin, rightsWelfareList } = level
+  const { rightsScore, rightsGoldCoin, rightsWelfareList } = level
+  const minValue = level.minValue || 0
   const all = [
     { id: '1', name: '贡献点', desc: `贡献点达到${minValue}点`, completed: score >= minValue },
     ...(level.requireAchievementList ?? []).map(({ id, name, level, complete }) => {

@@ -32,7 +32,7 @@ test('a certification that is passed counts on the growth route', async ({ open,
   await expect(applicant.getByText('当前等级').last()).toBeVisible()
 })
 
-test('the growth route without network offers to load again; without a next level the highest is reached', async ({
+test('the growth route without network offers to load again; without a next level the last one stands there', async ({
   open,
   page,
 }) => {
@@ -42,7 +42,6 @@ test('the growth route without network offers to load again; without a next leve
   await expect(again).toBeVisible()
   await page.route('**/nextTitle', (route) => route.fulfill({ json: { statusCode: 101, msg: '已是最高等级' } }))
   await again.tap()
-  await expect(page.getByText('已达到最高等级')).toBeVisible()
   await expect(page.getByText('贡献点达到8000点')).toBeVisible()
 })
 

@@ -67,3 +67,23 @@ test('an old message leads to no form for a report that is settled, and says so'
   await told(page, '该汇报现在不能考核')
   await expect(page.getByRole('heading', { name: '考核工作汇报' })).toHaveCount(0)
 })
+
+test('whoever judges a report that has just been judged elsewhere hears of it first', async ({
+  open,
+  openAs,
+  phone,
+}) => {
+  const page = await open(address('sent-reviewer'))
+  const other = await openAs(phone, address('sent-reviewer'))
+  await preset(page, '优秀').click()
+  await judgement(page).fill('很好')
+  await judgement(other).fill('数据有误')
+  await button(other, '阅评').click()
+  await told(other, '考核完成')
+  await button(page, '阅评').click()
+  const question = page.getByRole('dialog').filter({ hasText: '内容刚刚有变动' })
+  await expect(question).toContainText('现在：数据有误')
+  await question.getByRole('button', { name: '取消' }).click()
+  await page.getByRole('button', { name: '恢复', exact: true }).click()
+  await expect(judgement(page)).toHaveValue('很好')
+})

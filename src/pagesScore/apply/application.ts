@@ -39,7 +39,11 @@ export function useApplication(body: (draft: Draft) => Parameters<typeof applyAp
     draft.isAnonymous ||= !!isAnonymous
     return { msg, data: null, statusCode: 100 } as Envelope<null>
   }
-  const form = useFormPage(draft, { start: id || qrCodeId ? loadPreset : undefined, offline: '网络错误' })
+  const form = useFormPage(draft, {
+    start: id || qrCodeId ? loadPreset : undefined,
+    offline: '网络错误',
+    foundAt: { page: '/pagesScore/apply/index', query: { tab: 'my' } },
+  })
 
   /** What the user may ask for: undefined until the service has said so, null where it couldn't be asked. */
   const limits = shallowRef<applyApi.ApplicationInit | null>()

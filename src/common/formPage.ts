@@ -14,7 +14,8 @@ import { wait } from './submit'
 
 /**
  * A page that is one form: it takes what the service proposes, is sent once, and closes. `draft` holds everything that
- * the user fills in; it is given up only on request, and outlives the sign-in. `<form-page>` shows it, with `<form-rows>`.
+ * the user fills in, and what a row needs in order to be shown; it is given up only on request, and outlives the sign-in.
+ * `<form-page>` shows it, with `<form-rows>`.
  */
 export function useFormPage<Start, Draft extends object = object>(
   draft: Draft,
@@ -39,6 +40,10 @@ export function useFormPage<Start, Draft extends object = object>(
   }: {
     /** Asks for what the form begins with; nothing can be sent until it is there. */
     start?: () => Promise<Envelope<Start>>
+    /**
+     * Fills the draft. It runs again whenever something newer has come: the same row of a list must then have the same
+     * `id` or `key` (`madeId`).
+     */
     take?: (given: Start) => unknown
     accepted?: number[]
     /** What the user is told without network, at the start and when the form is sent. */
@@ -58,6 +63,7 @@ export function useFormPage<Start, Draft extends object = object>(
     unkept?: (keyof Draft)[]
     /**
      * Colleagues may change the same record meanwhile, and it is stored whole: it first loads again, and theirs stays.
+     * Only where both have changed the same the user chooses. What is sent must therefore read the draft when it is called.
      */
     isShared?: boolean
     /** The user comes and goes while he fills it in: what is typed stands there again, and he isn't asked. */

@@ -279,7 +279,7 @@ export interface Template {
   id: string
   name?: string | null
   status?: number | string | null
-  /** 1 monthly, 2 quarterly, 3 half-yearly, 4 yearly, 5 other. */
+  /** 1 monthly, 2 quarterly, 3 or 4 yearly, 5 other. */
   cycleType?: number | null
   basic: {
     title?: string | null

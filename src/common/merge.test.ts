@@ -30,6 +30,13 @@ test.each<[what: string, read: unknown, typed: unknown, now: unknown, merged: un
     [{ itemList: [mine, c] }],
   ],
   ['the same change, made twice', [a], [mine], [{ text: 'mine', id: 'a' }], [mine]],
+  [
+    'the same person, chosen with his picture',
+    [],
+    [{ id: 'a', img: 'x' }],
+    [{ id: 'a', img: '' }],
+    [{ id: 'a', img: 'x' }],
+  ],
 ])('what only one has changed stays as he has it: %s', (_, read, typed, now, merged) => {
   expect(merge(read, typed, now)).toEqual({ merged, clashes: [] })
 })

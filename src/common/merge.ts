@@ -32,6 +32,8 @@ function byId(list: unknown[], mayBeNew: boolean) {
 }
 /** The company's own questions in a form: the user answers them, and only the company adds and removes any. */
 const isGiven = (path: unknown[]) => path.at(-1) === 'itemList'
+/** Beside a person's name, and only where somebody has just chosen him. */
+const isPicture = (path: unknown[]) => ['img', 'headImg'].includes(String(path.at(-1)))
 /** A field for one person or one department holds a list too, which never gets a second row. */
 const isOneChoice = (lists: unknown[][]) =>
   lists.every((list) => list.length < 2 && list.every((row) => !isRecord(row) || row.id))
@@ -54,7 +56,7 @@ function placed(first: unknown[], second: unknown[]) {
 export function merge<T>(read: T, typed: T, now: T, winner: Side = 'typed'): { merged: T; clashes: Clash[] } {
   const clashes: Clash[] = []
   function clash(path: unknown[], typed: unknown, now: unknown) {
-    clashes.push({ path, typed, now })
+    if (!isPicture(path)) clashes.push({ path, typed, now })
     return winner === 'typed' ? typed : now
   }
 
@@ -68,7 +70,7 @@ export function merge<T>(read: T, typed: T, now: T, winner: Side = 'typed'): { m
         : clash(path, typed, now)
     }
     const ids = [before, own, others].map((rows) => [...rows.keys()]) as [unknown[], unknown[], unknown[]]
-    if (isOneChoice(lists) && !(isSame(ids[0], ids[1]) && isSame(ids[1], ids[2]))) return clash(path, typed, now)
+    if (isOneChoice(lists) && !isSame(ids[1], ids[2])) return clash(path, typed, now)
 
     const everywhere = ids.map((list) => list.filter((id) => before.has(id) && own.has(id) && others.has(id)))
     const [old, ownOrder, othersOrder] = everywhere

@@ -27,6 +27,14 @@ export const formatQuestionAnswer = (answer: Answer) => {
   return typeof answer === 'string' ? answer.trim() : answer ? `${answer} 分` : ''
 }
 
+/** What the employee confirms: the note is the interviewer's own. Nothing where the record came without its answers. */
+export function readAnswers(contentJson: unknown) {
+  if (typeof contentJson !== 'string') return
+  const { answers } = parseRecord(contentJson)
+  const rows: { title?: string; answer: Answer }[] = Array.isArray(answers) ? answers : []
+  return rows.map(({ title, answer }) => ({ title, answer: formatQuestionAnswer(answer) || '未填写' }))
+}
+
 export function readContent(questions: Question[], contentJson: unknown): Content {
   const { note, answers } = parseRecord(contentJson)
   const known = new Map<string, unknown>()

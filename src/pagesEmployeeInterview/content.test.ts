@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { buildTaskContentJson, normalizeQuestionAnswer, readContent } from './answers'
-import { caretIn, mergeText } from './merge'
+import { caretIn, mergeText } from './mergeText'
 import { buildExtJson, readParts } from './questions'
 import { newSheet, SETTLE } from './sheet'
 

@@ -116,11 +116,11 @@ test('the interview is submitted, rejected, submitted again and confirmed as it 
   await told(page, '提交成功')
   await employee.reload()
   await expect(button(employee, '确认')).toBeVisible()
-  await answer(page, PROUD).fill('悄悄改过')
+  await answer(page, IDEAS).fill('悄悄写上') // nothing stood there when he read it
   await saved(page)
   await button(employee, '确认').tap()
   await told(employee, '内容刚刚有变动，请核对后再操作')
-  await expect(shown(employee).getByText('悄悄改过')).toBeVisible()
+  await expect(shown(employee).getByText('悄悄写上')).toBeVisible()
   await button(employee, '确认').tap()
   await told(employee, '确认成功')
   await expect(shown(employee).getByRole('toolbar')).toHaveCount(0)
@@ -136,7 +136,8 @@ test('a manager plans an interview, tells the employee and hands it over', async
   await button(page, '请选择面谈对象').tap()
   await choosePeople(page, '李思涵')
   await button(page, '请选择可用的面谈大纲').tap()
-  await page.getByRole('button', { name: '试用期转正面谈' }).tap()
+  await shown(page).getByRole('radio', { name: '试用期转正面谈' }).check()
+  await button(page, '确定').tap()
   await button(page, '请选择面谈官').tap()
   await choosePeople(page, '陈志远')
   await button(page, '提交发起').tap()
@@ -166,4 +167,29 @@ test('a manager plans an interview, tells the employee and hands it over', async
   await button(next, /试用期转正面谈-面谈/).tap()
   await button(next, '开始面谈').tap()
   await expect(answer(next, '未来半年希望在哪些方面成长？')).toBeVisible()
+})
+
+test('a plan that is changed on two phones keeps what either has changed, and whom either has added', async ({
+  open,
+  openAs,
+}) => {
+  const page = await open(detail(3))
+  const other = await openAs('13800000001', detail(3))
+  for (const one of [page, other]) await button(one, '编辑').tap()
+  await shown(page).getByLabel('地点/方式说明').fill('5 楼')
+  await shown(other).getByLabel('任务名称').fill('转正前面谈')
+  for (const one of [other, page]) {
+    await button(one, '保存').tap()
+    await told(one, /成功|已/)
+  }
+  const facts = shown(page).getByRole('region', { name: '任务信息' }).last()
+  await expect(facts).toContainText('转正前面谈')
+  await expect(facts).toContainText('5 楼')
+
+  for (const one of [page, other]) await button(one, '选择记录员').tap()
+  await choosePeople(other, '林晓雯')
+  await expect(button(other, '选择记录员')).toContainText('林晓雯')
+  await choosePeople(page, '王建国')
+  await expect(button(page, '选择记录员')).toContainText('王建国')
+  await expect(button(page, '选择记录员')).toContainText('林晓雯')
 })

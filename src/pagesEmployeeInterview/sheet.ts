@@ -1,7 +1,12 @@
 // An interview's content while several people write it down. The service keeps whatever it was sent last, as a whole:
 // so one's own changes are laid over what it has now before they are sent, and looked for afterwards.
+//
+// Two people answer the same question: 张伟 has sent "进展顺利" when 刘洋 types "需要支持".
+// - 刘洋 loads before he sends: the sheet lays his line below the other, and "进展顺利\n需要支持" goes out.
+// - His save was on its way already: "需要支持" takes the place of what 张伟 has sent. The sheet of 张伟 looks a few
+//   seconds later, misses his line, and sends "需要支持\n进展顺利".
 import { type Answer, type Content, isAnswered, isSame, serializeQuestionAnswer } from './answers'
-import { mergeText } from './merge'
+import { mergeText } from './mergeText'
 
 /** So long after a save somebody else's, begun before it, may still take its place: then it is looked for. */
 export const SETTLE = 4000

@@ -11,15 +11,17 @@ import type { Envelope } from '@/service/request'
 import { store } from '@/store'
 import type { Answer } from './answers'
 import { useContent } from './content'
-import { mergeText } from './merge'
+import { mergeText } from './mergeText'
 import { titleOf } from './questions'
 import { SETTLE } from './sheet'
 
+/** What was typed is saved once nobody has typed for so long, in ms. */
 const PAUSE = 800
-/** So long anybody may type without one. */
+/** Who types without such a pause is saved after so long all the same. */
 const LONGEST = 4000
+/** After a failed save the next one waits for so long: each time the next of these, then always the last. */
 const RETRIES = [2000, 5000, 10000, 30000]
-/** How often the same is sent to a service that doesn't keep it as it came. */
+/** A service may not keep an answer as it came: the same answer is sent so often, then the user reads that it failed. */
 const TIMES = 5
 
 /** `show` hears of what the interview has become meanwhile. */
@@ -30,7 +32,7 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
   const { load, send, hasUnsaved } = written
 
   let running: Promise<unknown> = Promise.resolve()
-  /** One call after the other. */
+  /** Loads, saves and submissions wait for each other. */
   function inTurn<T>(act: () => Promise<T>): Promise<T> {
     const done = running.then(act)
     running = done.catch(() => {})
@@ -39,8 +41,9 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
 
   const failure = ref('')
   let failures = 0
+  /** Saves since the user last changed anything. */
   let times = 0
-  /** How often what was stored has been looked for since. */
+  /** Loads since the last save, which look whether it has lasted. */
   let looks = 0
   let isClosed = false
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -119,7 +122,8 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
     ...written,
     async load() {
       const answer = await load()
-      if (hasUnsaved() || written.isSettling()) saveSoon() // kept from another time, or overtaken
+      // The phone has kept something from another time, or a colleague's save has overtaken the last one.
+      if (hasUnsaved() || written.isSettling()) saveSoon()
       return answer
     },
     failure,

@@ -1,7 +1,7 @@
 // The cards of a review's page: what somebody has written in each role.
 import type { Assessment, PeerEvaluation, ScoreRole, Template } from '@/api/performance'
 import { figureOf, scoreText, signed } from './numbers'
-import { commentsOf, configOf, hasEvaluation, mayScore, nodeOf, textOf, visibleRoles } from './roles'
+import { commentsOf, configOf, hasEvaluation, mayScore, nodeOf, ownSummary, textOf, visibleRoles } from './roles'
 import { ADJUSTMENTS } from './totals'
 
 export interface EvaluationCard {
@@ -28,14 +28,10 @@ function peerCommentsOf(rows: PeerEvaluation[]) {
 }
 const lines = (...texts: string[]) => texts.filter(Boolean).join('\n')
 
+/** A step's summary is read by others only once it is submitted. */
 function summaryOf(review: Assessment, role: ScoreRole) {
-  const own = review.currentNodeType === role && textOf(review.currentNodeSummary)
-  return (
-    textOf(nodeOf(review, role)?.summary) ||
-    commentsOf(review, configOf(review, role).commentKey).join('\n') ||
-    own ||
-    '暂无总结'
-  )
+  const node = nodeOf(review, role)
+  return node?.submittedTime ? textOf(node.summary) : ownSummary(review, role)
 }
 
 type Base = Pick<EvaluationCard, 'id' | 'role' | 'tag' | 'title' | 'canEdit'> & {
@@ -43,16 +39,16 @@ type Base = Pick<EvaluationCard, 'id' | 'role' | 'tag' | 'title' | 'canEdit'> & 
 }
 
 function peerCards(review: Assessment, base: Base): EvaluationCard[] {
-  const { peerEvaluations: all, myPeerEvaluations: own, currentNodeSummary, currentNodeType } = review
+  const { peerEvaluations: all, myPeerEvaluations: own } = review
   const names = evaluatorsOf(all)
-  const summary = textOf(nodeOf(review, 'peer')?.summary)
+  const summary = summaryOf(review, 'peer')
   if (review.canViewPeerDetails && all.length) {
     const name = names.length > 3 ? `${names.slice(0, 3).join('、')}、等${names.length}人` : names.join('、')
     return [{ ...base, name, hasPeers: names.length > 1, text: lines(summary, peerCommentsOf(all)) || '暂无说明' }]
   }
   if (!review.currentUserNodeTypes.includes('peer')) return []
   const written = lines(
-    summary || (currentNodeType === 'peer' ? textOf(currentNodeSummary) : ''),
+    summary,
     own
       .map(({ comment }) => textOf(comment))
       .filter(Boolean)
@@ -74,9 +70,7 @@ function calibrationCard(review: Assessment): EvaluationCard[] {
     const value = figureOf(review[key])
     return value ? [`${name}：${signed(value)}`] : []
   })
-  const node = textOf(nodeOf(review, 'calibration')?.summary)
-  const summary = node || (canEdit ? textOf(review.currentNodeSummary) : '')
-  const text = lines(adjusted.join('；'), textOf(review.calibrationComment), summary)
+  const text = lines(adjusted.join('；'), textOf(review.calibrationComment), summaryOf(review, 'calibration'))
   if (!text && !canEdit) return []
   return [
     {
@@ -105,7 +99,8 @@ export function evaluationCards(review: Assessment, template?: Template): Evalua
       canEdit,
     }
     if (role === 'peer') return peerCards(review, base)
-    return [{ ...base, name: executorName || '-', text: summaryOf(review, role) }]
+    const comments = commentsOf(review, configOf(review, role).commentKey).join('\n')
+    return [{ ...base, name: executorName || '-', text: summaryOf(review, role) || comments || '暂无总结' }]
   })
   return [...cards, ...calibrationCard(review)]
 }

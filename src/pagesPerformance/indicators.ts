@@ -17,7 +17,7 @@ function merged(row: ScoreRow, given: Template['dimensions'][0]['indicators'][0]
     indicatorName: given.indicatorName || row.indicatorName,
     standard: given.standard || row.standard,
     remark: given.remark || row.remark,
-    weight: 'weight' in given ? given.weight : row.weight,
+    weight: given.weight ?? row.weight,
     sort: given.sort || place,
   }
 }

@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, loseAnswer, shown, test, told } from '../../tests/app'
 
 test('a manager keeps an indicator, builds a template of it and starts a review with it', async ({ open, openAs }) => {
   const page = await open('/pagesPerformance/index?tab=indicator')
@@ -70,9 +70,10 @@ test('a template that is switched off starts nothing, and another one brings its
   await button(page, '提交发起').tap()
   await told(page, '请选择绩效模板')
   const choose = async (name: string) => {
-    await shown(page).getByLabel('绩效模板').tap()
-    await page.getByRole('button', { name }).tap()
-    await page.getByRole('button', { name: '确认', exact: true }).tap()
+    await button(page, /^(请选择绩效模板|季度绩效表)$/).tap()
+    await shown(page).getByPlaceholder('请输入关键字搜索').fill(name)
+    await shown(page).getByRole('radio', { name, exact: true }).check()
+    await button(page, '确定').tap()
   }
   await choose('季度绩效表')
   await expect(shown(page).getByText('黄子轩')).toBeVisible()
@@ -147,4 +148,47 @@ test('an indicator keeps what two managers have changed in it, and what was type
   await page.goto(address)
   await button(page, /^季度目标达成率.*35.00%/).tap()
   await expect(shown(page).getByPlaceholder('请输入指标标准')).toHaveValue('同事的标准')
+})
+
+test('an indicator opens as it is now, on whatever page of a large library, and without the library as it was', async ({
+  open,
+  page,
+}) => {
+  await open('/pagesPerformance/index?tab=indicator')
+  const row = button(page, /^季度目标达成率/)
+  const standard = shown(page).getByPlaceholder('请输入指标标准')
+  await expect(row).toBeVisible()
+  await page.route('**/indicator/list', async (route) => {
+    const { offset, ...asked } = Object.fromEntries(new URLSearchParams(route.request().postData() ?? ''))
+    const all = await (
+      await route.fetch({ postData: new URLSearchParams({ ...asked, offset: '0' }).toString() })
+    ).json()
+    const rows = all.rows.toReversed().map((one: object) => ({ ...one, standard: '同事刚改的标准' }))
+    await route.fulfill({ json: { ...all, rows: rows.slice(Number(offset), Number(offset) + 3) } })
+  })
+  await row.tap()
+  await expect(standard).toHaveValue('同事刚改的标准')
+  await page.goBack()
+  await page.unrouteAll()
+  await expect(row).toBeVisible()
+  await page.route('**/indicator/list', (route) => route.abort())
+  await row.tap()
+  await expect(standard).toHaveValue(/每低于目标/)
+  await expect(button(page, '保存指标')).toBeEnabled()
+})
+
+test('a template whose copy was never answered isn’t copied twice unasked', async ({ open }) => {
+  const page = await open('/pagesPerformance/templateDetail?id=template-1')
+  const copy = async () => {
+    await button(page, '更多').tap()
+    await page.getByRole('button', { name: '复制模板' }).last().tap()
+    await agree(page)
+  }
+  await loseAnswer(page, '**/template/copy')
+  await copy()
+  await told(page, /可能已经成功/)
+  await copy()
+  await page.getByRole('dialog').getByRole('button', { name: '先去查看' }).tap()
+  await page.goto('/pagesPerformance/index?tab=template')
+  await expect(button(page, /季度绩效表.*停用/)).toHaveCount(1)
 })

@@ -74,6 +74,24 @@ test('a summary outlives the page on which it is written', async ({ open }) => {
   await expect(edit(page)).toHaveCount(0)
 })
 
+test('a score that was given on another phone meanwhile isn’t handed in as 0', async ({ open, openAs }) => {
+  const other = await openAs('13800000001', detail(2))
+  const score = async (name: string, points: string) => {
+    await card(other, name).getByRole('button', { name: /编辑/ }).tap()
+    await edit(other).getByLabel('上级得分', { exact: true }).fill(points)
+    await edit(other).getByRole('button', { name: '确定' }).tap()
+    await expect(card(other, name)).toContainText(points)
+  }
+  await score('季度目标达成率', '88')
+  const page = await open('/pagesPerformance/submit?id=performance-2')
+  await expect(shown(page).getByText('88.00')).toBeVisible()
+  await score('重点项目按期交付', '91')
+  await button(page, '提交评价').tap()
+  await agree(page)
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(shown(page).getByText('91.00')).toBeVisible()
+})
+
 test('the calibration begins with what is there, and takes points away', async ({ open, openAs }) => {
   const page = await open(detail(4))
   await button(page, '提交校准').tap()
@@ -203,4 +221,18 @@ test('the home shows the reviews of one person, and the library to those who kee
   await expect(button(employee, /林晓雯/)).toBeVisible()
   await expect(shown(employee).getByRole('tab')).toHaveCount(2)
   await expect(button(employee, '发起考核')).toHaveCount(0)
+})
+
+test('scores for a review that was cancelled meanwhile lead back to it', async ({ open, openAs }) => {
+  const page = await open('/pagesPerformance/detail?id=performance-2')
+  await shown(page).getByRole('checkbox', { name: '全选' }).tap()
+  await button(page, '批量修改').tap()
+  await shown(page).getByLabel('上级得分', { exact: true }).first().fill('90')
+  const examiner = await openAs(EXAMINER, detail(2))
+  await button(examiner, '取消考核').tap()
+  await agree(examiner)
+  await told(examiner, '考核已取消')
+  await button(page, '保存').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '去查看' }).tap()
+  await expect(shown(page).getByText('该考核已取消，流程已终止。')).toBeVisible()
 })

@@ -26,7 +26,7 @@ export const isCompleted = ({ completedTime, statusStr }: Assessment) => !!compl
 /** The steps that a review takes. Its own ones hold over those of its template. */
 export const stepsOf = ({ process }: Assessment, template?: Template): ReviewStep[] =>
   (process ? process.stepList : template?.process.stepList)?.filter(({ enabled }) => enabled) ?? []
-export function enabledRoles(review: Assessment, template?: Template) {
+function enabledRoles(review: Assessment, template?: Template) {
   const roles = stepsOf(review, template).flatMap(({ type }) => (isRole(type) ? [type] : []))
   return roles.length ? [...new Set(roles)] : (['self', 'supervisor'] satisfies ScoreRole[])
 }
@@ -52,6 +52,12 @@ export const nodeOf = ({ processNodes }: Assessment, role: string): ProcessNode 
   processNodes.find(({ type }) => type === role)
 
 export const textOf = (value: unknown) => String(value ?? '').trim()
+/** What the user himself has written at the step that is due. Where several act, the step's summary is a colleague's, too. */
+export function ownSummary(review: Assessment, role: ScoreRole) {
+  const { currentNodeType, currentNodeSummary, currentUserNodeTypes } = review
+  const isMine = mayScore(review, role) || (currentNodeType === role && currentUserNodeTypes.includes(role))
+  return isMine ? textOf((role !== 'peer' && nodeOf(review, role)?.summary) || currentNodeSummary) : ''
+}
 export const commentsOf = ({ scores }: Assessment, key: string) => scores.map((row) => textOf(row[key])).filter(Boolean)
 const isScored = (row: ScoreRow, { scoreKey, commentKey }: ReturnType<typeof configOf>) =>
   isGiven(row[scoreKey]) || !!textOf(row[commentKey])

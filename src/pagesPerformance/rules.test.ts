@@ -6,7 +6,7 @@ import { dimensionsOf } from './indicators'
 import { shareText, weightText } from './numbers'
 import { visibleRoles } from './roles'
 import { stepItems } from './steps'
-import { calibrationOf, hasInput, peerScores, stepScores, unscored } from './submission'
+import { calibrationOf, givenScores, hasInput, peerMarks, peerScores, stepScores, unscored } from './submission'
 import { selfProgress, supervisorProgress } from './texts'
 import { totalsOf } from './totals'
 
@@ -107,6 +107,14 @@ test('the calibration has a card as soon as it says something', () => {
   expect(cards({ calibrationComment: ' ' })).toEqual([])
 })
 
+test('a summary is read by others once its step is submitted', () => {
+  const calibrating = { processNodes: [node('calibration', 'current', { summary: '先别外传' })] }
+  const texts = (given: object) => evaluationCards(review({ ...calibrating, ...given })).map(({ text }) => text)
+  expect(texts({})).toEqual([])
+  expect(texts({ canSubmit: true, canEditCalibrationAdjust: true })).toEqual(['先别外传'])
+  expect(texts({ processNodes: [node('calibration', 'completed', { summary: '横向对比' })] })).toEqual(['横向对比'])
+})
+
 test('the template groups the indicators; what it doesn’t hold comes last', () => {
   const dimension = (id: string, name: string, ...indicators: object[]) => ({ id, name, score: 50, indicators })
   const template = {
@@ -117,7 +125,7 @@ test('the template groups the indicators; what it doesn’t hold comes last', ()
   } as Template
   const scores = [row('other', { weight: 10 }), row('one', { indicatorName: '旧名称' }), row('two', { weight: 30 })]
   expect(dimensionsOf(review({ scores }), template)).toMatchObject([
-    { name: '业绩', rows: [{ indicatorId: 'two', weight: null }] },
+    { name: '业绩', rows: [{ indicatorId: 'two', weight: 30 }] },
     { name: '态度', rows: [{ indicatorId: 'one', indicatorName: '新名称' }] },
     { name: '指标明细', score: 0, rows: [{ indicatorId: 'other', weight: 10 }] },
   ])
@@ -139,6 +147,28 @@ test('the steps say who has acted and who is next', () => {
     ['流程节点', '张伟、刘洋'],
     ['上级评价', '待操作：直属上级'],
     ['结果确认', ''],
+  ])
+})
+
+test('whoever hands a step in reads the scores of the roles that he may see', () => {
+  const scored = row('one', { selfScore: 80, supervisorScore: 90 })
+  const given = {
+    process: steps(['self'], ['supervisor'], ['calibration']),
+    processNodes: [node('self', 'completed'), node('supervisor', 'current')],
+    roleDisplayConfigs: { self: {}, supervisor: {} },
+    scores: [scored],
+  }
+  const roles = (more: object) => givenScores(review({ ...given, ...more }), scored).map(({ role }) => role)
+  expect(roles({})).toEqual(['self'])
+  expect(roles({ canSubmit: true, canEditSupervisorScore: true })).toEqual(['self', 'supervisor'])
+})
+
+test('a colleague goes on with his own marks, whatever all of them have given', () => {
+  const scores = ['one', 'two'].map((id) => row(id, { peerScore: 85, peerComment: '大家的话' }))
+  const myPeerEvaluations = [{ evaluatorUserId: 'me', indicatorId: 'two', score: 0, comment: '我的话' }]
+  expect(peerMarks(review({ scores, myPeerEvaluations }))).toEqual([
+    { score: '', note: '' },
+    { score: 0, note: '我的话' },
   ])
 })
 
@@ -178,4 +208,13 @@ test('a calibration goes out with each indicator; a step without a role names th
     },
   ])
   expect(stepScores(review({ scores: [row('one')] }), handed)).toEqual([{ indicatorId: 'one' }])
+})
+
+test('a note on the calibration that is there stays until another one is written', () => {
+  const given = review({ canEditCalibrationAdjust: true, calibrationComment: '原说明', scores: [row('one')] })
+  const notes = ['', '新说明'].map((calibrationComment) => {
+    const handed = { ...calibrationOf(given), calibrationComment, signature: '', marks: [] }
+    return stepScores(given, handed)[0]?.calibrationComment
+  })
+  expect(notes).toEqual(['原说明', '新说明'])
 })

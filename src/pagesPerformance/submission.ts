@@ -2,7 +2,7 @@
 import type { AdjustmentKey, Assessment, GivenScore, ScoreRole, ScoreRow } from '@/api/performance'
 import { draftOf, type ScoreDraft } from './drafts'
 import { figureOf, isGiven } from './numbers'
-import { configOf, editableRole, enabledRoles, mayScore, textOf } from './roles'
+import { configOf, editableRole, mayScore, textOf, visibleRoles } from './roles'
 import { ADJUSTMENTS } from './totals'
 
 export type Calibration = Record<AdjustmentKey, number | ''> & { calibrationComment: string }
@@ -24,13 +24,18 @@ export interface Handed extends Calibration {
   marks: ScoreDraft[]
 }
 
+/** What a colleague has given so far. The peers' score of an indicator may be everybody's. */
+export const peerMarks = ({ scores, myPeerEvaluations }: Assessment): ScoreDraft[] =>
+  scores.map(({ indicatorId }) => {
+    const own = myPeerEvaluations.find((row) => String(row.indicatorId) === String(indicatorId))
+    return { score: figureOf(own?.score) ?? '', note: own?.comment ?? '' }
+  })
+
 /** A step is submitted under these names, whatever the service calls its columns. */
 const keysOf = (role: ScoreRole) => ({ scoreKey: `${role}Score`, commentKey: `${role}Comment` })
-export const marksOf = ({ scores }: Assessment, role: ScoreRole) => scores.map((row) => draftOf(row, keysOf(role)))
-
 const isPeer = ({ currentNodeType }: Assessment) => currentNodeType === 'peer'
 const ownMarks = (review: Assessment, role: ScoreRole, { marks }: Handed) =>
-  isPeer(review) ? marks : marksOf(review, role)
+  isPeer(review) ? marks : review.scores.map((row) => draftOf(row, keysOf(role)))
 const isFilled = ({ score, note }: ScoreDraft) => Number(score) > 0 || !!note.trim()
 
 export function hasInput(review: Assessment, handed: Handed) {
@@ -49,6 +54,14 @@ export function unscored(review: Assessment, handed: Handed) {
   return ownMarks(review, role, handed).filter(({ score }) => score === '').length
 }
 
+/** What the user has read of the scores that he hands in or confirms. Those not given as yet may be given meanwhile. */
+export function readScores(review: Partial<Assessment>) {
+  const { currentNodeType, scores = [], myPeerEvaluations } = review
+  // What his colleagues give is none of a colleague's business.
+  if (currentNodeType === 'peer') return myPeerEvaluations
+  return scores.map((row) => Object.fromEntries(Object.entries(row).map(([key, given]) => [key, given || '-'])))
+}
+
 export function peerScores({ scores }: Assessment, { marks }: Handed) {
   const given = scores.map(({ indicatorId }, at) => ({ indicatorId, ...marks[at]! }))
   return given
@@ -58,7 +71,10 @@ export function peerScores({ scores }: Assessment, { marks }: Handed) {
 
 export function stepScores(review: Assessment, handed: Handed): GivenScore[] {
   const role = editableRole(review)
-  const calibrated = { ...adjustmentsOf(handed), calibrationComment: handed.calibrationComment }
+  const own = handed.calibrationComment
+  // Who writes nothing leaves the note that is there.
+  const calibrationComment = own.trim() ? own : (review.calibrationComment ?? '')
+  const calibrated = { ...adjustmentsOf(handed), calibrationComment }
   return review.scores.map((row) => {
     const { indicatorId } = row
     if (!role) return { indicatorId }
@@ -68,10 +84,10 @@ export function stepScores(review: Assessment, handed: Handed): GivenScore[] {
   })
 }
 
-/** What has been given so far, by role: the columns that the service names. */
+/** What has been given so far, by the roles that this user may see: the columns that the service names. */
 export function givenScores(review: Assessment, row: ScoreRow) {
   if (!review.process?.stepList) return []
-  return enabledRoles(review)
+  return visibleRoles(review)
     .filter((role) => review.roleDisplayConfigs[role])
     .map((role) => {
       const { columnTitle, displayName, scoreKey, commentKey } = configOf(review, role)

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import type { Template } from '@/api/performance'
+import { merge } from '@/common/merge'
 import { type IndicatorDraft, newDimension, newIndicator, newTemplate, templateDraft, unscoredOf } from './template'
 import { faultOf, templatePayload } from './templatePayload'
+import { CYCLES } from './templateTexts'
 
 const saved = (given: Partial<Template['process']> = {}, ...indicators: object[]): Template => ({
   id: 'template',
@@ -55,6 +57,29 @@ test('what a saved template lacks reads as usual; a step that is required loads 
     ['calibration', true, 'examiner', ''],
     ['result', true, 'employee', ''],
   ])
+})
+
+test('two who change different grades keep both, in whatever order they stand', () => {
+  const grades = [
+    { name: '优秀', score: 90 },
+    { name: '良好', score: 80 },
+  ]
+  const read = templateDraft(saved({ gradeSettings: grades }))
+  const typed = structuredClone(read)
+  typed.grades[0]!.score = 95
+  const now = templateDraft(saved({ gradeSettings: [{ name: '良好', score: 75 }, grades[0]!] }))
+  const { merged, clashes } = merge(read, typed, now)
+  expect(clashes).toEqual([])
+  expect(merged.grades.map(({ name, score }) => [name, score])).toEqual([
+    ['良好', 75],
+    ['优秀', 95],
+  ])
+})
+
+test('a year is stored under two codes, and edited as one', () => {
+  const cycles = [3, 4].map((cycleType) => templateDraft({ ...saved(), cycleType }).cycleType)
+  expect(cycles.map((code) => CYCLES[code])).toEqual(['年度', '年度'])
+  expect(new Set(cycles).size).toBe(1)
 })
 
 test('only an indicator that was written for the template takes its words along', () => {

@@ -43,11 +43,9 @@ export const isScored = ({ type }: Pick<StepDraft, 'type'>) => ['self', 'peer', 
 /** Until the service has given it one of its own. */
 const localId = () => `local_${Date.now()}_${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`
 
-/** The same whenever the template is loaded: of two indicators that are alike, the second has another one. */
-function keysFor(indicators: Template['dimensions'][number]['indicators']) {
-  const about = indicators.map((one) => one.indicatorId || one.indicatorName || '')
-  return about.map((one, at) => `${one}_${about.slice(0, at).filter((other) => other === one).length}`)
-}
+/** Keys for rows without an id, the same whenever the template is loaded: of two that are alike, the second has another. */
+const keysFor = (names: string[]) =>
+  names.map((name, at) => `${name}_${names.slice(0, at).filter((other) => other === name).length}`)
 
 export const newIndicator = (given: Partial<IndicatorDraft>): IndicatorDraft => ({
   key: localId(),
@@ -82,7 +80,16 @@ const GRADES: [name: string, score: number][] = [
   ['待提升', 60],
   ['不合格', 0],
 ]
-export const newGrades = () => GRADES.map(([name, score]) => ({ name, score: score as number | '' }))
+export interface GradeDraft {
+  key: string
+  name: string
+  score: number | ''
+}
+function gradesOf(given: [name: string, score: number][]): GradeDraft[] {
+  const keys = keysFor(given.map(([name]) => name))
+  return given.map(([name, score], at) => ({ key: keys[at]!, name, score }))
+}
+export const newGrades = () => gradesOf(GRADES)
 
 export const newTemplate = () => ({
   title: '',
@@ -93,9 +100,9 @@ export const newTemplate = () => ({
   steps: newSteps(),
   calibrationRules: ['scoreRange', 'distribution'],
   resultConfirmType: 'manual',
-  appealDays: 3 as number | '',
+  appealDays: 3 as number | string,
   hasGrades: false,
-  grades: [] as { name: string; score: number | '' }[],
+  grades: [] as GradeDraft[],
 })
 export type TemplateDraft = ReturnType<typeof newTemplate>
 
@@ -116,13 +123,34 @@ function stepOf(usual: StepDraft, saved?: ReviewStep): StepDraft {
   }
 }
 
+function indicatorsOf(saved: Template['dimensions'][number]['indicators']) {
+  const keys = keysFor(saved.map((one) => one.indicatorId || one.indicatorName || ''))
+  return saved.map((one, at) =>
+    newIndicator({
+      key: keys[at],
+      isCustom: one.sourceType === 'custom',
+      indicatorId: one.indicatorId ?? '',
+      name: one.indicatorName ?? '',
+      type: one.indicatorType || '定量指标',
+      standard: one.standard ?? '',
+      remark: one.remark ?? '',
+      weight: percentIn(one.weight),
+    }),
+  )
+}
+/** The two codes of a year are edited as one. */
+function cycleOf(saved: unknown) {
+  const code = Number(saved) || 1
+  return code === 4 ? 3 : code
+}
+
 export function templateDraft(saved: Template): TemplateDraft {
   const { name, basic, process } = saved
   const usual = newTemplate()
   const { department } = basic
   return {
     title: basic.title || name || '',
-    cycleType: Number(basic.cycleType || saved.cycleType) || 1,
+    cycleType: cycleOf(basic.cycleType || saved.cycleType),
     departments: department?.id ? [{ id: String(department.id), name: department.name ?? '' }] : [],
     employees: peopleIn(saved),
     dimensions: saved.dimensions.length
@@ -130,18 +158,7 @@ export function templateDraft(saved: Template): TemplateDraft {
           id: id || `saved_${place}`,
           name: name || '维度名称',
           score: Number(score) || 100,
-          indicators: indicators.map((one, at) =>
-            newIndicator({
-              key: keysFor(indicators)[at],
-              isCustom: one.sourceType === 'custom',
-              indicatorId: one.indicatorId ?? '',
-              name: one.indicatorName ?? '',
-              type: one.indicatorType || '定量指标',
-              standard: one.standard ?? '',
-              remark: one.remark ?? '',
-              weight: percentIn(one.weight),
-            }),
-          ),
+          indicators: indicatorsOf(indicators),
         }))
       : usual.dimensions,
     steps: usual.steps.map((step) =>
@@ -154,6 +171,6 @@ export function templateDraft(saved: Template): TemplateDraft {
     resultConfirmType: process.resultConfirmType || 'manual',
     appealDays: Number(process.appealDays) || 0,
     hasGrades: process.gradeSettings.length > 0,
-    grades: process.gradeSettings.map((grade) => ({ name: grade.name ?? '', score: Number(grade.score) || 0 })),
+    grades: gradesOf(process.gradeSettings.map(({ name, score }) => [name ?? '', Number(score) || 0])),
   }
 }

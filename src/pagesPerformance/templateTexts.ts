@@ -1,7 +1,8 @@
 // The words for the codes of a template.
 import type { Naming } from '@/common/form'
 
-export const CYCLES: Record<number, string> = { 1: '月度', 2: '季度', 3: '半年度', 4: '年度', 5: '自定义' }
+/** A year has two codes, as companies have stored both. */
+export const CYCLES: Record<number, string> = { 1: '月度', 2: '季度', 3: '年度', 4: '年度', 5: '自定义' }
 
 export const EXECUTORS: Record<string, string> = {
   employee: '被考核人本人',

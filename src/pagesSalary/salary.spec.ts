@@ -251,6 +251,29 @@ test('an amount that a colleague has corrected meanwhile isn’t replaced unaske
   for (const page of [mine, theirs]) await button(page, '调整金额').first().click()
   await correct(theirs, '9000')
   await told(theirs, '金额已调整')
+  // Others whose accounts are alike stand before him.
+  await mine.route('**/salary/batch/recordList', async (route) => {
+    const { offset, ...asked } = Object.fromEntries(new URLSearchParams(route.request().postData() ?? ''))
+    const form = new URLSearchParams({ ...asked, offset: '0' }).toString()
+    const answer = await (await route.fetch({ postData: form })).json()
+    const others = answer.rows.map((row: object, at: number) => ({ ...row, id: `other-${at}` }))
+    await route.fulfill({ json: { ...answer, total: 11, rows: offset === '0' ? others : answer.rows } })
+  })
   await correct(mine, '8800')
   await expect(mine.getByRole('dialog').last()).toContainText('现在：9000')
+})
+
+test('an appeal that a colleague has answered meanwhile shows his answer', async ({ open, openAs, page }) => {
+  await page.routeWebSocket('**/hub/**', () => {}) // this phone hears of no change by itself
+  const address = '/pagesSalary/appeal/handle?id=appeal-new'
+  await open(address)
+  await shown(page).getByLabel('回复内容').fill('下月补发')
+  const colleague = await openAs(APPROVER, address)
+  await shown(colleague).getByLabel('回复内容').fill('已经补发')
+  await button(colleague, '提交处理').click()
+  await told(colleague, '申诉已处理')
+  await button(page, '提交处理').click()
+  await told(page, '该申诉已由其他人处理')
+  await expect(shown(page).getByText('已经补发')).toBeVisible()
+  await expect(button(page, '提交处理')).toHaveCount(0)
 })

@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, tab, test, told } from '../../tests/app'
+import { agree, button, expect, loseAnswer, type Page, shown, tab, test, told } from '../../tests/app'
 
 const MEMBER = '13800000006' // 李思涵
 const row = (page: Page, text: string) => shown(page).getByRole('article').filter({ hasText: text, visible: true })
@@ -20,6 +20,18 @@ test.describe('李思涵', () => {
     await tab(page, '金币管理').tap()
     await expect(balance(page)).toHaveText((before - 15).toFixed(2))
     await tab(page, '领取历史').tap()
+    await expect(row(page, '下午茶券').first()).toContainText('待审批')
+  })
+
+  test('looks for a claim that was never answered where her claims are', async ({ open }) => {
+    const page = await open('/pagesWelfare/index')
+    await row(page, '下午茶券').tap()
+    await button(page, '立即兑换').tap()
+    await loseAnswer(page, '**/welfare/apply')
+    await button(page, '确定').tap()
+    await told(page, /可能已经成功/)
+    await button(page, '确定').tap()
+    await page.getByRole('dialog').getByRole('button', { name: '先去查看' }).tap()
     await expect(row(page, '下午茶券').first()).toContainText('待审批')
   })
 })
@@ -59,6 +71,20 @@ test('a claim among the pending work is rejected with a reason, and the member h
 
   const member = await openAs(MEMBER, '/pagesWelfare/index?bottomTab=goldCoin')
   await expect(row(member, '福利「肩颈理疗一次」未通过，退回金币')).toContainText('120')
+})
+
+test('a rejection that comes too late leads to what was decided', async ({ open }) => {
+  const page = await open('/pagesWelfare/index?bottomTab=wait')
+  await row(page, '年度体检套餐').tap()
+  await button(page, '驳回').tap()
+  await shown(page).getByPlaceholder('请输入备注').fill('名额已满')
+  await loseAnswer(page, '**/welfare/noPass')
+  await button(page, '确定').tap()
+  await told(page, /可能已经成功/)
+  await button(page, '确定').tap()
+  await page.getByRole('dialog').getByRole('button', { name: '去查看' }).tap()
+  await expect(shown(page).getByText('驳回了申请')).toHaveCount(1)
+  await expect(button(page, '驳回')).toHaveCount(0)
 })
 
 test('whoever may decide passes a claim, which leaves the list of those that wait', async ({ open }) => {

@@ -21,8 +21,8 @@ const SUMS: Agreed<Batch> = {
     Object.entries(summary).map(
       ([code, sum]) => `${columns?.find((one) => one.code === code)?.name ?? ''} ${yuan(sum)}`,
     ),
-  失败: 'failedCount',
-  未匹配: 'unmatchedCount',
+  失败: ({ failedCount }) => failedCount ?? 0,
+  未匹配: ({ unmatchedCount }) => unmatchedCount ?? 0,
 }
 /** Approves a batch, or pays it, for the sums that the user has read. */
 export function asSummed(batch: Batch, post: () => Promise<Envelope<null>>, show?: () => unknown) {

@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
 
 const [ASSISTANT, LEADER, MEMBER] = ['13800000003', '13800000004', '13800000007'] // 周启明, 王建国, 张伟
 const WEDNESDAY = new Date('2030-03-13T09:00:00+08:00')
@@ -27,6 +27,19 @@ test.describe('张伟', () => {
     await told(page, '申请成功，请等待审批')
     await page.goto('/pagesTeam/holiday/index')
     await tab(page, '我的申请')
+    await expect(row(page, '待审批')).toHaveCount(1)
+  })
+
+  test('finds an application that was never answered among his own', async ({ open, page }) => {
+    await page.clock.setFixedTime(WEDNESDAY)
+    await open('/pagesTeam/holiday/apply')
+    await askForTwoHours(page)
+    await shown(page).getByPlaceholder('请输入申请原因').fill('看牙医')
+    await loseAnswer(page, '**/nonWorking/apply')
+    await button(page, '提交申请').tap()
+    await told(page, /可能已经成功/)
+    await button(page, '提交申请').tap()
+    await page.getByRole('dialog').getByRole('button', { name: '先去查看' }).tap()
     await expect(row(page, '待审批')).toHaveCount(1)
   })
 
@@ -103,7 +116,7 @@ test('the calendar marks the days of its own kind, month by month', async ({ ope
   const marked = page.locator('.van-calendar__day', { hasText: '请假' })
   await expect(marked).toHaveText([/^3/, /^4/])
   await expect(shown(page).getByText('2月3日至2月4日')).toBeVisible()
-  await page.locator('.van-calendar__header-action').last().tap()
+  await button(page, '下个月').tap()
   await expect(shown(page).getByText('本月没有请假')).toBeVisible()
   await expect(marked).toHaveCount(0)
 })
@@ -207,21 +220,33 @@ test('a rejection rests on what was read, too, and its reason stays while the ap
   await expect(shown(page).getByText('驳回原因')).toBeVisible()
 })
 
-test('a form that was opened from an application, and refused, leaves no old state behind', async ({
+test('a form whose step is over leads to how the application stands, from its page and from the list', async ({
   open,
   openAs,
 }) => {
-  const page = await open('/pagesTeam/holiday/detail?id=holiday-2')
-  await button(page, '驳回').tap()
+  const detail = '/pagesTeam/holiday/detail?id=holiday-2'
+  const look = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '去查看' }).tap()
+  const page = await open('/pagesTeam/holiday/index')
+  await tab(page, '审批管理')
+  await row(page, '周启明').getByRole('button', { name: '驳回' }).tap()
   await shown(page).getByPlaceholder(/理由/).fill('那两天要盘点')
-  const assistant = await openAs(ASSISTANT, '/pagesTeam/holiday/detail?id=holiday-2')
-  await button(assistant, '撤销').tap()
-  await agree(assistant)
-  await expect(shown(assistant).getByText('已撤销')).toBeVisible()
+  const assistant = await openAs(ASSISTANT, detail)
+  await shown(assistant).getByText('请假时间', { exact: true }).tap()
+  await expect(button(assistant, /^结束时间/)).toBeVisible()
+  const other = await openAs(ASSISTANT, detail)
+  await button(other, '撤销').tap()
+  await agree(other)
+  await expect(shown(other).getByText('已撤销')).toBeVisible()
+
   await button(page, '确定').tap()
-  await told(page, '该申请已处理，或您没有此操作的权限')
-  await page.goBack()
-  await agree(page)
-  await expect(shown(page).getByText('已撤销')).toBeVisible()
-  await expect(button(page, '通过')).toHaveCount(0)
+  await expect(page.getByRole('dialog')).toContainText('该申请已处理，或您没有此操作的权限')
+  await look(page)
+  await expect(row(page, '周启明')).toContainText('已撤销')
+
+  await button(assistant, /^结束时间/).tap()
+  await assistant.locator('.van-picker').getByRole('button', { name: '17时' }).tap()
+  await assistant.locator('.van-picker').getByRole('button', { name: '确认' }).tap()
+  await button(assistant, '确定').tap()
+  await look(assistant)
+  await expect(shown(assistant).getByText('已撤销')).toBeVisible()
 })

@@ -1,5 +1,5 @@
-// Refuses imports that run upwards or into another feature's pages, and circles in the demo service. Part of
-// `npm run check`; tests may look anywhere.
+// Refuses imports that run upwards or into another feature's pages, files that would open as pages though they are none,
+// and circles in the demo service. Part of `npm run check`; tests may look anywhere.
 import { readdirSync, readFileSync } from 'node:fs'
 import { dirname, join } from 'node:path/posix'
 import { fileURLToPath } from 'node:url'
@@ -33,6 +33,11 @@ function read(/** @type {string} */ folder) {
   return new Map(files.filter(isCode).map((file) => [file, imported(file)]))
 }
 
+const table = readFileSync(new URL('../src/router/pages.ts', import.meta.url), 'utf8')
+/** Whatever lies outside of `components/` opens as a page. */
+const isStray = (/** @type {string} */ file) =>
+  /^pages.*\.vue$/.test(file) && !file.includes('/components/') && !table.includes(`'/${file.slice(0, -4)}'`)
+
 const demo = read('demo')
 const seen = new Set()
 /** @type {(file: string, way?: string[]) => string[]} */
@@ -44,13 +49,17 @@ function circles(file, way = []) {
   return (demo.get(`${file}.ts`) ?? []).flatMap((one) => circles(one, [...way, file]))
 }
 
+const src = read('src')
 const faults = [
-  ...[...read('src')].flatMap(([file, imported]) =>
+  ...[...src].flatMap(([file, imported]) =>
     imported.flatMap((to) => {
       const why = fault(file, to)
       return why ? [`src/${file} imports ${to}, ${why}`] : []
     }),
   ),
+  ...[...src.keys()]
+    .filter(isStray)
+    .map((file) => `src/${file} is no page of src/router/pages.ts: parts of pages lie in components/`),
   // One import can close many circles.
   ...[...demo.keys()].flatMap((file) => circles(file.replace(/\.ts$/, ''))).slice(0, 1),
 ]

@@ -1,6 +1,6 @@
 // What the buttons of an inspection do. What is approved is what was read.
 
-import type { InspectionTask, TaskAsked } from '@/api/equipmentInspection'
+import type { InspectionReason, InspectionTask, TaskAsked } from '@/api/equipmentInspection'
 import * as inspectionApi from '@/api/equipmentInspection'
 import { type Agreed, asRead } from '@/common/asRead'
 import type { Operation, Operations } from '@/common/operations'
@@ -10,15 +10,18 @@ import { REASONS } from './reasons'
 
 const RESULTS: Record<string, string> = { true: ' 通过', false: ' 不通过' }
 type Post = (data: { id: string }) => Promise<Envelope>
+/** Whoever agrees where nothing was said, agrees to that. */
+const said = (key: 'issueName' | `${'issue' | InspectionReason}Reason`) => (task: Partial<InspectionTask>) =>
+  task[key] || '无'
 const READ: Agreed<InspectionTask> = {
   状态: 'statusStr',
-  巡检结果: 'issueName',
-  巡检备注: 'issueReason',
+  巡检结果: said('issueName'),
+  巡检备注: said('issueReason'),
   检查项: ({ checkItemList }) => checkItemList?.map(({ name, pass }) => `${name}${RESULTS[String(pass)] ?? ''}`),
-  撤回原因: 'cancelReason',
-  不通过原因: 'submitRejectedReason',
-  巡检申诉: 'auditAppealReason',
-  结果申诉: 'resultAppealReason',
+  撤回原因: said('cancelReason'),
+  不通过原因: said('submitRejectedReason'),
+  巡检申诉: said('auditAppealReason'),
+  结果申诉: said('resultAppealReason'),
 }
 /** A step with the inspection that the user has read. */
 export const withRead = (task: InspectionTask, asked: TaskAsked, post: () => Promise<Envelope>) =>

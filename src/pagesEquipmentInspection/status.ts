@@ -1,4 +1,4 @@
-// The states of inspections and plans, as the service numbers them.
+// The numbers by which the service and the app speak of inspections and plans.
 
 export enum Status {
   running = 1,
@@ -16,6 +16,12 @@ export enum Status {
 export enum PlanStatus {
   running = 1,
   stopped = 2,
+}
+
+/** Whose operation records are asked for. */
+export enum RecordsOf {
+  plan = 20,
+  inspection = 21,
 }
 
 const CALM = [

@@ -27,6 +27,9 @@ test('an inspection goes from its inspector over auditor and owner until the dev
   await agree(page)
   await button(page, '需维修').tap()
   await shown(page).getByPlaceholder('请输入备注').fill('密封圈老化，\n每分钟滴漏 5 滴')
+  await page.getByRole('button', { name: '返回' }).tap() // to look at the task once more
+  await button(page, '填写巡检').tap()
+  await expect(button(page, '需维修')).toHaveAttribute('aria-pressed', 'true')
   await button(page, '提交').tap()
   await told(page, '提交成功')
   await expect(shown(page).getByRole('region', { name: '处理中的巡检' })).toContainText('地下泵房循环泵日检')
@@ -68,22 +71,32 @@ test('a plan’s code opens the form of what is due, and leads home', async ({ o
   await expect(shown(page).getByText('暂无需要我执行的巡检')).toBeVisible()
 })
 
-test('what was checked counts for one inspection only, a note is kept for the next', async ({ open, page }) => {
+test('a reload loses nothing; what never arrived is sent again, what has counts for one inspection only', async ({
+  open,
+  page,
+}) => {
   await open('/pagesEquipmentInspection/operate/submit?scanId=inspection-plan-1')
   await shown(page).getByPlaceholder('请输入备注').fill('二号柜门难开')
   await button(page, '通过').first().tap()
   await expect(button(page, '通过').first()).toHaveAttribute('aria-pressed', 'true')
-  await page.reload() // the same code, another inspection
+  await page.reload()
   await expect(shown(page).getByPlaceholder('请输入备注')).toHaveValue('二号柜门难开')
-  await expect(button(page, '通过').first()).toHaveAttribute('aria-pressed', 'false')
+  await expect(button(page, '通过').first()).toHaveAttribute('aria-pressed', 'true')
 
   for (const one of await button(page, '通过').all()) await one.tap()
-  await loseAnswer(page, '**/task/submit')
+  await page.route('**/task/submit', (route) => route.abort(), { times: 1 })
   await button(page, '提交').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '提交').tap()
+  const again = page.getByRole('button', { name: '仍要提交' })
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/task/submit'))
+  await loseAnswer(page, '**/task/submit')
+  await again.tap()
+  await lost
   await told(page, '没有收到回复，可能已经成功，请核实')
   await button(page, '提交').tap() // the code stands for the next inspection by now, which nobody has made
   await expect(page.getByRole('dialog')).toContainText('已有新进展，上次提交可能已经成功')
-  await expect(page.getByRole('button', { name: '仍要提交' })).toHaveCount(0)
+  await expect(again).toHaveCount(0)
 })
 
 test('a part of the home that failed can be loaded again, the others stand', async ({ open, page }) => {

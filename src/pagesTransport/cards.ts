@@ -54,6 +54,8 @@ export const driverCard = (order: CarOrder): Card => ({
     ['货品来源', order.goodsSourceName],
     ...given('客户', order.customerName),
     ['车号', order.carNum],
+    // Whether his delivery has arrived, he sees nowhere else.
+    ...given('到站重量', Number(order.arrivalWeight) > 0 ? tons(order.arrivalWeight) : ''),
     ['创建时间', order.addTime],
     ...given('备注', order.remark),
   ],

@@ -77,7 +77,7 @@ export const KINDS: Kind[] = [
       const isEmpty = Number(remainingWeight ?? Number.NaN) === 0
       return [
         records,
-        ...(isEmpty ? [] : [opens('倒货', 'direction')]),
+        opens('倒货', 'direction'),
         { ...opens('送货', 'deliver'), isStep: !isEmpty },
         { ...opens('完成', 'completed'), isStep: isEmpty },
       ]

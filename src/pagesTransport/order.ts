@@ -1,5 +1,18 @@
 // What lists and forms of both kinds of order have in common.
 type Value = string | number | null | undefined
+
+/** Where a load comes from. */
+export enum Source {
+  factory = 1,
+  ship = 2,
+}
+
+/** What an order is about, and which part of it is corrected. */
+export enum Side {
+  purchase = 1,
+  sale = 2,
+}
+
 /** A figure with its unit, which says nothing alone. */
 const counted = (unit: string) => (value: Value) => (String(value ?? '') ? `${value}${unit}` : '')
 export const tons = counted('吨')
@@ -16,6 +29,12 @@ export const SENDING = { sending: '提交中...', offline: '出现错误！' }
 /** What the user is told while a field holds no figure: for `fault` of a row. */
 export const noFigure = (value: Value, message: string) =>
   (!String(value ?? '').trim() || Number.isNaN(Number(value))) && message
+
+/** What a settlement rests on. That there is none of it yet is agreed to as well. */
+export const agreedTo =
+  <Key extends string>(key: Key) =>
+  (order: Partial<Record<Key, Value>>) =>
+    String(order[key] ?? '') || '无'
 
 /** The figures of a record, for the draft of its form. */
 export const figuresOf = <Key extends string>(record: Partial<Record<Key, Value>>, keys: readonly Key[]) =>

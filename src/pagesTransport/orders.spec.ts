@@ -70,6 +70,7 @@ test('a load goes from the factory to the customer, seen by its manager and its 
   await type(driver, '进站净重', '24.8')
   await send(driver)
   await told(driver, '送货成功')
+  await expect(mine).toContainText('到站重量：24.8吨')
   await mine.getByRole('button', { name: '完成' }).tap()
   const chooser = driver.waitForEvent('filechooser')
   await button(driver, '添加附件').tap()
@@ -110,6 +111,21 @@ test('a driver refuses an order with his reason, and it waits for another car', 
   const page = await open('/pagesTransport/CarOrder/detail?id=car-order-7')
   await button(page, '派车').tap()
   await expect(shown(page).getByText('田野拒收：轮胎 & 刹车')).toBeVisible()
+})
+
+test('who refuses an order that his other phone has received is led back to it', async ({ openAs }) => {
+  const [page, other] = [
+    await openAs('13800000056', '/pagesTransport/driver'),
+    await openAs('13800000056', '/pagesTransport/driver'),
+  ]
+  await button(page, '拒收').tap()
+  await type(page, '备注', '轮胎')
+  await button(other, '接收').tap()
+  await agree(other)
+  await told(other, '已接收')
+  await send(page)
+  await page.getByRole('button', { name: '去查看' }).click()
+  await expect(shown(page).getByText('暂无待接收的订单')).toBeVisible()
 })
 
 test('a ship’s goods fill the order, and another source takes them away again', async ({ open }) => {
@@ -164,6 +180,41 @@ test('a correction doesn’t undo what the driver has delivered meanwhile', asyn
   await page.goto('/pagesTransport/CarOrder/edit?id=car-order-8&editType=2')
   await expect(shown(page).getByLabel('到站重量')).toHaveValue('21.9')
   await expect(shown(page).getByLabel('运价')).toHaveValue('33')
+})
+
+test('a delivery goes to the customer whom a manager has chosen meanwhile', async ({ open, openAs }) => {
+  const driver = await openAs(DRIVER, '/pagesTransport/CarOrder/deliver?id=car-order-8')
+  await send(driver)
+  await told(driver, '请输入进站净重')
+  await type(driver, '进站净重', '21.9')
+  const page = await open('/pagesTransport/CarOrder/edit?id=car-order-8&editType=2')
+  const customer = shown(page).locator('.van-cell').filter({ hasText: '客户' })
+  const before = (await customer.innerText()).replace('客户', '').trim()
+  const other = ['华新管桩', '城东搅拌站'].find((name) => name !== before) ?? ''
+  await pick(page, before, other)
+  await send(page)
+  await told(page, '修改成功')
+  await send(driver)
+  await told(driver, '送货成功')
+  await page.goto('/pagesTransport/CarOrder/edit?id=car-order-8&editType=2')
+  await expect(shown(page).getByLabel('到站重量')).toHaveValue('21.9')
+  await expect(customer).toContainText(other)
+})
+
+test('who settles an order that had no total yet reads the one it has by now', async ({ open, page }) => {
+  const detail = '**/carOrder/detail'
+  await page.route(detail, async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, totalMoney: null } } })
+  })
+  await open('/pagesTransport/CarOrder/detail?id=car-order-1')
+  await expect(button(page, '结算')).toBeVisible()
+  await page.unroute(detail)
+  await button(page, '结算').tap()
+  await agree(page)
+  await expect(page.getByText('【总价】 您看到的：无 现在：')).toBeVisible()
+  await agree(page)
+  await told(page, '结算成功')
 })
 
 test('of two managers who correct the same price the later one chooses', async ({ open, openAs }) => {
@@ -258,6 +309,29 @@ test('who looks on sees a list follow what others do, and finds the charts as he
   await tab(page, '工作台')
   await expect(strip).toBeVisible()
   expect(await place()).toBe(before)
+})
+
+test('charts whose figures change behind another tab show the newest days', async ({ open, page }) => {
+  await open('/pagesTransport/manage')
+  const strip = shown(page).locator('.chart .scroll').first()
+  const place = () => strip.evaluate((box) => box.scrollLeft)
+  const end = await place()
+  expect(end).toBeGreaterThan(0)
+  await tab(page, '汽运单')
+  await button(page, /待派车.*陈志远/)
+    .first()
+    .tap()
+  await button(page, '编辑').tap()
+  await type(page, '出厂重量', '39')
+  await send(page)
+  await told(page, '修改成功')
+  await expect(shown(page).getByRole('heading', { name: '汽运单详情' })).toBeVisible()
+  const figures = page.waitForResponse('**/carOrder/chartData')
+  await page.goBack()
+  await figures
+  await tab(page, '工作台')
+  await expect(strip).toBeVisible()
+  expect(await place()).toBe(end)
 })
 
 test.describe('taps 300 ms apart', () => {

@@ -43,6 +43,7 @@ export function useExecution() {
       task.value = given
       Object.assign(draft, draftOf(given))
     },
+    check: () => getMyTaskDetail({ id }), // to ask starts nothing
     offline: text('taskSubmitError'),
     record: id,
     outlivesPage: true, // on a round, from one object to the next

@@ -6,7 +6,13 @@ import { store } from '@/store'
 import { fakeService, freshApp, lateAnswer } from '../../../tests/service'
 import { daysOf, peopleOf } from './slots'
 import { draftOf, faultOf } from './submission'
-import { formatAssuranceTaskDate, formatAssuranceTaskDateTime, loadAssuranceTaskClientConfig, text } from './texts'
+import {
+  earliestAssuranceTaskTime,
+  formatAssuranceTaskDate,
+  formatAssuranceTaskDateTime,
+  loadAssuranceTaskClientConfig,
+  text,
+} from './texts'
 import { objectReportTone, ownReportTone, statusTone } from './tones'
 
 const textMap = { taskPhotoRequiredTemplate: '{0}: {0} $&', taskResultRequiredTemplate: 'tick {0}' }
@@ -41,16 +47,18 @@ test('a code that is read too late opens nothing over the page that the user has
 test('the first item that lacks its tick or its photos stops a task', async () => {
   fakeService({ '/assuranceTask/config/client': { statusCode: 100, data: { textMap } } })
   await loadAssuranceTaskClientConfig()
-  const items = [{ id: 'a', needPhoto: true, minPhotoCount: 2 }, { id: 'b' }]
+  const items = [{ id: 'a', needPhoto: true, minPhotoCount: 2 }, { id: 'b' }, { id: 'c', needPhoto: true }]
   const checkItems = items.map((item) => ({ ...item, photoResources: [{ url: '/1' }] }))
   const task = { id: 'task', btnList: [], checkItems, attachments: [] } as unknown as DutyTaskDetail
   const draft = draftOf(task)
-  draft.checked.b = true
+  Object.assign(draft.checked, { b: true, c: true })
   expect(faultOf(task, draft)).toEqual({ at: 0, why: 'tick 1' })
   draft.checked.a = true
   expect(faultOf(task, draft)).toMatchObject({ at: 0, why: expect.stringContaining('1: 1') })
   draft.photos.a = [...draft.photos.a!, ...draft.photos.a!]
   expect(faultOf(task, draft)).toBeUndefined()
+  draft.photos.c = []
+  expect(faultOf(task, draft)).toMatchObject({ at: 2, why: expect.stringContaining('3: 3') })
 })
 
 test('a month is read day by day, with those who are on duty now', () => {
@@ -75,6 +83,11 @@ test.each([
   ['', '--', '--'],
 ])('%j reads as %s and %s', (value, date, time) => {
   expect([formatAssuranceTaskDate(value), formatAssuranceTaskDateTime(value)]).toEqual([date, time])
+})
+
+test('the earliest deadline is found wherever it stands', () => {
+  expect(earliestAssuranceTaskTime([undefined, '2025-03-01T18:00:00', '2025-03-01 08:30', ''])).toBe('2025-03-01 08:30')
+  expect(earliestAssuranceTaskTime([null])).toBe('--')
 })
 
 const [GREEN, BLUE, ORANGE] = ['#32b377', '#4892e1', '#ff9900']

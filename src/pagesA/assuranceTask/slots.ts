@@ -6,8 +6,10 @@ export const peopleOf = (slot: DutySlot) =>
   currentOf(slot)
     .flatMap(({ userName }) => userName || [])
     .join('、') || '--'
+const ON_DUTY = 1
 /** Those whose duty somebody else can take over. */
-export const onDuty = (slot: DutySlot) => currentOf(slot).filter(({ assignmentRole }) => Number(assignmentRole) === 1)
+export const onDuty = (slot: DutySlot) =>
+  currentOf(slot).filter(({ assignmentRole }) => Number(assignmentRole) === ON_DUTY)
 export const swapOf = ({ btnList, id }: DutySlot) => (id ? btnList?.find(({ name }) => name === 'swap') : undefined)
 
 /** The days with their slots, in order. */

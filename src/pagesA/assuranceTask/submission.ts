@@ -27,7 +27,7 @@ const photosOf = (draft: TaskDraft, { id }: DutyItem) => draft.photos[id] ?? []
 export function faultOf({ checkItems }: DutyTaskDetail, draft: TaskDraft): { at: number; why: string } | undefined {
   for (const [at, item] of checkItems.entries()) {
     if (!draft.checked[item.id]) return { at, why: text('taskResultRequiredTemplate', at + 1) }
-    const isProven = !item.needPhoto || photosOf(draft, item).length >= (item.minPhotoCount ?? 0)
+    const isProven = !item.needPhoto || photosOf(draft, item).length >= (item.minPhotoCount || 1)
     if (!isProven) return { at, why: text('taskPhotoRequiredTemplate', at + 1) }
   }
 }

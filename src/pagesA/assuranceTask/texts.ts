@@ -36,3 +36,6 @@ export const text = (key: AssuranceText, ...given: (string | number)[]) =>
 const dated = (length: number) => (value?: string | null) => value?.replace('T', ' ').slice(0, length) || '--'
 export const formatAssuranceTaskDate = dated(10)
 export const formatAssuranceTaskDateTime = dated(16)
+/** The first of several moments, in whatever order they come. */
+export const earliestAssuranceTaskTime = (values: (string | null | undefined)[]) =>
+  values.filter(Boolean).map(formatAssuranceTaskDateTime).sort()[0] ?? '--'

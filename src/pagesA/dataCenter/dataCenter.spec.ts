@@ -13,8 +13,14 @@ test('a dashboard is made from another, changed, copied and deleted', async ({ o
   await button(page, /新增模板$/).click()
   await button(page, '保存').click()
   await told(page, '请选择模板')
-  await shown(page).getByRole('radio', { name: '任务工作看板' }).check()
-  await shown(page).getByLabel('名称').fill('研发晨会')
+  const name = shown(page).getByLabel('名称')
+  const choose = (screen: string) => shown(page).getByRole('radio', { name: screen }).check()
+  await choose('目标数字大屏')
+  await choose('工作进展大屏')
+  await expect(name).toHaveValue('工作进展大屏')
+  await name.fill('研发晨会')
+  await choose('任务工作看板')
+  await expect(name).toHaveValue('研发晨会') // typed
   await shown(page).getByLabel('部门').click()
   await shown(page).getByRole('button', { name: '研发中心' }).click()
   await button(page, '确认').click()
@@ -228,6 +234,18 @@ test('lying down, the buttons make way for the figures, and the touch that wakes
   await page.touchscreen.tap(place.x + 20, place.y + 20)
   await fullScreen.tap()
   await expect(button(page, '退出全屏')).toBeVisible()
+})
+
+test('lying down, the dots below a commendation leave its words free', async ({ open, page }) => {
+  await page.setViewportSize(WIDE)
+  const remark = '连续三个月按时完成全部工作汇报，'.repeat(4)
+  const commendList = [1, 2].map(() => ({ designName: '进取之星', score: 20, trueName: '李思涵', remark }))
+  await page.route(QUERY, (route) => route.fulfill({ json: { statusCode: 100, data: { commendList } } }))
+  await open(detail(1))
+  const praise = panel(page, '特别表彰（员工）')
+  const words = await placeOf(praise.getByText(remark).first())
+  const dots = await placeOf(praise.locator('.van-swipe__indicators'))
+  expect(words.y + words.height).toBeLessThan(dots.y)
 })
 
 test('a list rolls to its end by itself, until a finger takes it', async ({ open, page }) => {

@@ -1,7 +1,7 @@
 // All that is known of a car order, as its page shows it.
 import type { CarOrder } from '@/api/carOrder'
 import type { CardLine } from '@/components/comm/card'
-import { dateText, tons, yuanPerTon } from '../order'
+import { dateText, Side, tons, yuanPerTon } from '../order'
 
 type Line = [name: string, text: string | number | null | undefined, isThere?: boolean]
 const lines = (all: Line[]): CardLine[] =>
@@ -15,7 +15,7 @@ export function partsOf(order: CarOrder) {
       title: '进货',
       lines: lines([
         ['进货日期', order.addTime],
-        ['出货日期', order.sellTime, order.type === 2],
+        ['出货日期', order.sellTime, order.type === Side.sale],
         ['订单号', order.orderNum],
         ['出货日期', order.deliverTime, !!dateText(order.deliverTime)],
         ['账户/船号', goodsSourceName],

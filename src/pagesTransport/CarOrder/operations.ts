@@ -13,40 +13,25 @@ import type { Operation, Operations } from '@/common/operations'
 import { toast } from '@/platform/dialogs'
 import { previewPictures } from '@/platform/media'
 import { answerOf, type Envelope } from '@/service/request'
-import { SENDING } from '../order'
+import { agreedTo, SENDING } from '../order'
 
 const told = <T>(asked: Promise<Envelope<T>>) => answerOf(asked, SENDING.offline)
-const LOAD: Agreed<CarOrder> = {
-  规格名: 'goodsName',
-  出厂重量: 'factoryWeight',
-  货源: 'goodsSourceName',
-  车辆: 'carNum',
-  客户: 'customerName',
-}
 const MONEY: Agreed<CarOrder> = {
-  出厂重量: 'factoryWeight',
-  到站重量: 'arrivalWeight',
-  客户: 'customerName',
-  总价: 'totalMoney',
-  运费: 'freightMoney',
+  出厂重量: agreedTo('factoryWeight'),
+  到站重量: agreedTo('arrivalWeight'),
+  客户: agreedTo('customerName'),
+  总价: agreedTo('totalMoney'),
+  运费: agreedTo('freightMoney'),
 }
-/** The user agrees to what he has read of the order. */
-const agreed = (order: CarOrder, fields: Agreed<CarOrder>, post: () => Promise<Envelope>) =>
-  asRead(
-    order,
-    fields,
-    () => told(getCarOrderDetail({ id: order.id })),
-    () => told(post()),
-  )
 
 const lookAtPictures = ({ completedAttachList }: CarOrder): Operation => ({
   run: () =>
     completedAttachList.length ? previewPictures(completedAttachList.map($app.originalFormat)) : toast('暂无附件'),
 })
 
-export const receive = (order: CarOrder): Operation => ({
+export const receive = ({ id }: CarOrder): Operation => ({
   question: '确定接收该订单吗？',
-  post: agreed(order, LOAD, () => receiveCarOrder({ id: order.id })),
+  post: () => told(receiveCarOrder({ id })),
   isStep: true,
 })
 
@@ -61,7 +46,12 @@ export const OPERATIONS: Operations<CarOrder> = {
   editRecordView: ({ id, type }) => ({ page: '/pagesTransport/CarOrder/editRecord', query: { id, type } }),
   settlement: (order) => ({
     question: '确定要结算吗？',
-    post: agreed(order, MONEY, () => carOrderSettlement({ id: order.id, type: order.type })),
+    post: asRead(
+      order,
+      MONEY,
+      () => told(getCarOrderDetail({ id: order.id })),
+      () => told(carOrderSettlement({ id: order.id, type: order.type })),
+    ),
     isStep: true,
   }),
   cancel: ({ id }) => ({ question: '确定要取消吗？', post: () => told(carOrderCancel({ id })) }),

@@ -5,9 +5,13 @@ import { useBeside } from '@/common/beside'
 import { toast } from '@/platform/dialogs'
 import { answerOf, type Envelope } from '@/service/request'
 
+const OF_PLAN = 16
+const GROUPED = 2
+const ADDED = 1
+
 export function usePlanFiles(id: string, done: () => unknown) {
   const { list, failure, load } = useBeside(
-    () => getAttachs({ bId: id, type: 16, group: 2, filter: 0 }),
+    () => getAttachs({ bId: id, type: OF_PLAN, group: GROUPED, filter: 0 }),
     ({ data }) => data.flatMap((one): ListedFile[] => ('list' in one ? (one.list ?? []) : [one])),
   )
   /** What is shown is what is stored, also after a refusal. */
@@ -23,7 +27,7 @@ export function usePlanFiles(id: string, done: () => unknown) {
     failure,
     load,
     add: (file: ListedFile) =>
-      change(planEdit({ id, type: 'attachs', value: JSON.stringify({ type: 1, id: file.id }) })),
+      change(planEdit({ id, type: 'attachs', value: JSON.stringify({ type: ADDED, id: file.id }) })),
     remove: (file: ListedFile) => change(resDelete({ operateId: id, attId: file.id })),
   }
 }

@@ -3,7 +3,7 @@ import type { InspectionPerson, InspectionPlan } from '@/api/equipmentInspection
 import type { Field, Item } from '@/common/fields'
 import { timeFormatter } from '@/common/mapp/format'
 import { openPage } from '@/platform/pages/stack'
-import { PlanStatus } from '../status'
+import { PlanStatus } from '../../status'
 import type { PlanField } from './draft'
 
 export const mayEdit = ({ btnList }: InspectionPlan) => !!btnList?.some(({ name }) => name === 'edit')

@@ -2,7 +2,7 @@ import { toRaw } from 'vue'
 import { showActionSheet } from '@/platform/dialogs'
 import { compared, differences } from './differences'
 import type { Naming } from './form'
-import { fill, type Texts, textsOf, valuesIn } from './formDraft'
+import { changedIn, fill, type Texts, textsOf, valuesIn } from './formDraft'
 import { merge } from './merge'
 
 interface Begun {
@@ -10,6 +10,8 @@ interface Begun {
   /** Before the service had given anything. */
   blank: Texts
   rowNames: Naming[]
+  /** What the user has sent last, where he never heard of it. */
+  lost?: Texts
 }
 
 /** Two people have changed the same: 0 for the user's own, 1 for what stands there now, below 0 to look again. */
@@ -31,7 +33,7 @@ export function askWhoseValue(label: string, { read, typed, now }: Record<'read'
  * the same, he chooses. `take` fills the draft with what is stored now. Promises that as the form's new beginning, or
  * nothing where the user wants to look again.
  */
-export async function catchUp(draft: object, { read, blank, rowNames }: Begun, take: () => unknown) {
+export async function catchUp(draft: object, { read, blank, rowNames, lost }: Begun, take: () => unknown) {
   const own = { ...toRaw(draft) }
   const typed = valuesIn(textsOf(draft))
   Object.assign(draft, valuesIn(blank))
@@ -43,7 +45,9 @@ export async function catchUp(draft: object, { read, blank, rowNames }: Begun, t
     Object.assign(draft, own) // also when the answer lacks what `take` needs
   }
 
-  const versions = [valuesIn(read), typed, valuesIn(stored)] as const
+  // What stands there may be his own.
+  const hasArrived = !!lost && changedIn(lost, read).some((key) => lost[key] === stored[key])
+  const versions = [valuesIn(hasArrived ? lost : read), typed, valuesIn(stored)] as const
   const { merged, clashes } = merge(...versions)
   const choice = clashes.length ? await askWhose(differences(clashes, draft, rowNames)) : 0
   if (choice < 0) return

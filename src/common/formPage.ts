@@ -6,7 +6,7 @@ import { answerOf, type Envelope } from '@/service/request'
 import { MISSING } from './answer'
 import { catchUp } from './catchUp'
 import type { Naming } from './form'
-import { changedIn, textsOf, useFormDraft } from './formDraft'
+import { changedIn, type Texts, textsOf, useFormDraft } from './formDraft'
 import { useFormFiles } from './formFiles'
 import { askToDrop } from './leaving'
 import { type FoundAt, useSending } from './sending'
@@ -96,6 +96,8 @@ export function useFormPage<Start, Draft extends object = object>(
   const blank = textsOf(draft)
   /** What stands there without the user, or has been stored. */
   let base = blank
+  /** Sent, and never answered. */
+  let lost: Texts | undefined
   let done = false
   const kept = useFormDraft(draft, {
     base: () => (state.value === 'ready' && !done ? base : undefined),
@@ -147,9 +149,12 @@ export function useFormPage<Start, Draft extends object = object>(
     const { statusCode, msg, data } = await cover(answerOf(start()), sending)
     if (isClosed()) return false
     if (statusCode !== 100) toast(statusCode ? msg || offline : offline)
-    const stored = statusCode === 100 && (await catchUp(draft, { read: base, blank, rowNames }, () => take?.(data)))
-    if (stored) base = stored
-    return !!stored
+    const stored =
+      statusCode === 100 && (await catchUp(draft, { read: base, blank, rowNames, lost }, () => take?.(data)))
+    if (!stored) return false
+    base = stored
+    lost = undefined
+    return true
   }
 
   /**
@@ -162,11 +167,13 @@ export function useFormPage<Start, Draft extends object = object>(
   ) {
     if (!isComplete() || !(await isCurrent())) return false
     const sent = textsOf(draft)
-    return send(post, (answer) => {
+    const isAccepted = await send(post, (answer) => {
       base = fields ? { ...base, ...Object.fromEntries(fields.map((key) => [key, sent[key]])) } : sent
       kept.keep()
       return after?.(answer)
     })
+    if (!isAccepted && unheard.value) lost = sent
+    return isAccepted
   }
 
   return {

@@ -6,11 +6,13 @@ const [a, b, c] = [row('a'), row('b'), row('c')]
 const mine = row('a', 'mine')
 const theirs = row('a', 'theirs')
 const added = { id: '', text: 'new' }
+const person = (id: string) => ({ id, name: id })
 
 test.each<[what: string, read: unknown, typed: unknown, now: unknown, merged: unknown]>([
   ['fields that only one of them has changed', { x: 1, y: 1 }, { x: 2, y: 1 }, { x: 1, y: 3 }, { x: 2, y: 3 }],
   ['rows that only one of them has changed', [a, b], [mine, b], [a, row('b', 'theirs')], [mine, row('b', 'theirs')]],
   ['a row that each of them has added', [a], [a, added], [a, b], [a, b, added]],
+  ['the first picture that each of them has added', [], [a], [b], [b, a]],
   ['a row that one has removed, and one that the other has', [a, b, c], [b, c], [a, b], [b]],
   ['an order, and a row added meanwhile', [a, b], [b, a], [a, b, c], [b, a, c]],
   ['a row put first, and an order changed meanwhile', [a, b], [added, a, b], [b, a], [b, added, a]],
@@ -45,7 +47,13 @@ test.each<[what: string, read: unknown, typed: unknown, now: unknown, clash: { t
   ['a field of a row', [a, b], [mine, b], [theirs, b], { typed: 'mine', now: 'theirs' }],
   ['a row that the user has removed', [a, b], [b], [theirs, b], { typed: undefined, now: theirs }],
   ['a row that a colleague has removed', [a, b], [mine, b], [b], { typed: mine, now: undefined }],
-  ['the one person of a field', [a], [b], [c], { typed: [b], now: [c] }],
+  [
+    'the one person of a field',
+    [person('a')],
+    [person('b')],
+    [person('c')],
+    { typed: [person('b')], now: [person('c')] },
+  ],
   ['the order', [a, b, c], [b, a, c], [a, c, b], { typed: [b, a, c], now: [a, c, b] }],
   [
     'rows that nothing tells apart',

@@ -36,7 +36,7 @@ const isGiven = (path: unknown[]) => path.at(-1) === 'itemList'
 const isPicture = (path: unknown[]) => ['img', 'headImg'].includes(String(path.at(-1)))
 /** A field for one person or one department holds a list too, which never gets a second row. */
 const isOneChoice = (lists: unknown[][]) =>
-  lists.every((list) => list.length < 2 && list.every((row) => !isRecord(row) || row.id))
+  lists.every((list) => list.length < 2 && list.every((row) => !isRecord(row) || (row.id && 'name' in row)))
 
 /** Each id of both lists, in the order of `first`; the others stand before what they stood before. */
 function placed(first: unknown[], second: unknown[]) {

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick, reactive } from 'vue'
-import { questions, shownToast } from '@/platform/dialogs'
+import { questions, sheets, shownToast } from '@/platform/dialogs'
 import { PAGE } from '@/platform/pages/page'
 import { closePage, openAddress, topPage } from '@/platform/pages/stack'
 import { type Envelope, request } from '@/service/request'
@@ -18,15 +18,13 @@ beforeEach(async () => {
 })
 
 /** A form on a page of its own, always about the same record. */
-async function openForm(
-  options: { isEdit?: boolean; start?: () => Promise<Envelope<unknown>>; foundAt?: FoundAt } = {},
-) {
+async function openForm(options: Parameters<typeof useFormPage<unknown>>[1] = {}) {
   const page = (await openAddress('/form?id=order-1'))!
   const draft = reactive({ weight: '', remark: '' })
   let form!: ReturnType<typeof useFormPage>
   const app = createApp({
     setup() {
-      form = useFormPage(draft, { stay: 0, ...options })
+      form = useFormPage<unknown>(draft, { stay: 0, take: (given) => Object.assign(draft, given), ...options })
     },
     render: () => null,
   }).provide(PAGE, page)
@@ -170,4 +168,18 @@ test.each<[string, FoundAt | undefined, string]>([
   await answer(false)
   await again
   expect(topPage()?.path).toBe(path)
+})
+
+test('what the user has stored himself, without hearing of it, is no colleague’s change', async () => {
+  const calls = fakeService({})
+  const stored = { weight: '10', remark: '' }
+  const start = async () => ({ ...accepted, data: { ...stored } }) as unknown as Envelope
+  const { draft, send } = await openForm({ isEdit: true, isShared: true, start })
+  draft.weight = '12'
+  await send()
+  Object.assign(stored, { weight: '12', remark: '由同事补充' })
+  draft.weight = '13'
+  await send()
+  expect([sheets.length, calls.length]).toEqual([0, 2])
+  expect(draft).toEqual({ weight: '13', remark: '由同事补充' })
 })

@@ -127,7 +127,7 @@ export function useSending({
       settle(false)
       emit('formRefused')
       await leadBack(`已有新进展，上次提交可能已经成功。\n${msg}`.trim())
-    } else if (foundAt === null) return askToRepeat('返回', '\n这里查不到提交的记录，请先向客户或同事核实。')
+    } else if (foundAt === null) return askToRepeat('暂不提交', '\n这里查不到提交的记录，请先向客户或同事核实。')
     else if (await askToRepeat()) return true
     else await look()
     return false

@@ -132,7 +132,10 @@ test.describe('where the phone knows its place', () => {
     await shown(page).getByText('阻燃屏蔽线').tap()
     await button(page, '确定(已选择2项)').tap()
     await shown(page).getByRole('spinbutton', { name: '阻燃屏蔽线的数量' }).fill('3')
-    await shown(page).getByLabel('设备安装调试的单价').fill('0')
+    const price = shown(page).getByLabel('设备安装调试的单价')
+    await price.pressSequentially('-')
+    await told(page, '单价不能小于0')
+    await price.fill('0')
     await expect(shown(page).getByText('107.4元')).toBeVisible()
 
     await button(page, '下一步').tap()

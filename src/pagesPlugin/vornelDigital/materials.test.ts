@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import type { GasOrder, StoredMaterial } from '@/api/vornelDigital'
 import { SAFETY_MATERIALS as GROUPS } from './kinds/safeOrder'
-import { changesOf, newMaterials, nothingUsed, totalOf, usedOn } from './materials'
+import { amountOf, changesOf, newMaterials, nothingUsed, totalOf, usedOn } from './materials'
+import { useOwnSending } from './ownSending'
 
 const stored = (id: string, servicePriceId: string, materialType: number): StoredMaterial => {
   return {
@@ -51,11 +52,24 @@ test('materials of an order that came with none stay as they were', () => {
 
 test('what a lost answer has stored is not stored again, and what was taken back since is deleted', () => {
   const start = usedOn(GROUPS, orderWith(1))
-  const used = { ...start, lists: { ...start.lists, gasMaterialList: [picked('pipe', 2)] } }
-  const now = [pipe, stored('r4', 'hose', 1)]
-  const sent = changesOf(GROUPS, used, start, { before: [], now })
-  expect(sent.gasMaterialList).toMatchObject([{ id: 'pipe', recordId: 'r1', quantity: 2 }])
+  const used = structuredClone(start)
+  const { begin, sending, ownIn } = useOwnSending(() => used)
+  used.lists.gasMaterialList = [picked('pipe', 2), picked('hose')]
+  sending()
+  used.lists.gasMaterialList = [picked('pipe', 3)]
+  begin()
+  const now = [{ ...pipe, quantity: 2 }, stored('r4', 'hose', 1), stored('r5', 'bend', 1)] // that one is a colleague's
+  const sent = changesOf(GROUPS, ownIn(usedOn(GROUPS, orderWith(1, ...now))), start, { before: [], now })
+  expect(sent.gasMaterialList).toMatchObject([
+    { id: 'pipe', recordId: 'r1', quantity: 3 },
+    { id: 'bend', recordId: 'r5' },
+  ])
   expect(sent.deleteInstallationMaterialIds).toEqual(['r4'])
+})
+
+test('what has no price costs nothing, and a discount counts', () => {
+  const rows = [{ quantity: 2 }, { unitPrice: 12.5, quantity: '3' }, { unitPrice: -5, quantity: 1 }]
+  expect(amountOf(rows)).toBe(32.5)
 })
 
 test('a new order without materials brings none, whatever was picked before', () => {

@@ -1,5 +1,6 @@
 // What is used on an order, in the lists in which its kind sends it.
 import type { GasOrder, Material, StoredMaterial } from '@/api/vornelDigital'
+import type { Naming } from '@/common/form'
 import type { MaterialGroup } from './kinds/kind'
 
 export interface Used {
@@ -25,6 +26,12 @@ export const usedOn = (groups: MaterialGroup[], order: GasOrder): Used => {
     ),
   }
 }
+/** What all that is called, for when the user is asked about it. */
+export const materialNames = (groups: MaterialGroup[]): Naming[] => [
+  ...groups.flatMap(({ label, choice }) => (choice ? { ...choice, label } : [])),
+  { key: 'quantity', label: '数量' },
+  { key: 'unitPrice', label: '单价' },
+]
 export const nothingUsed = (groups: MaterialGroup[]): Used => ({
   lists: Object.fromEntries(groups.map(({ key }) => [key, []])),
   choices: Object.fromEntries(groups.flatMap(({ choice }) => (choice ? [[choice.key, 0]] : []))),
@@ -40,9 +47,10 @@ function countedIn({ key, choice }: MaterialGroup, { lists, choices }: Used, bef
   return before?.choices[choice.key] === 0 ? rows.filter(({ recordId }) => recordId) : []
 }
 
-export const amountOf = (rows: Pick<Material, 'unitPrice' | 'quantity'>[]) =>
+/** Some have no price, and a quantity may still have to be typed. */
+export const amountOf = (rows: Partial<Pick<Material, 'unitPrice' | 'quantity'>>[]) =>
   rows.reduce(
-    (sum, { unitPrice, quantity }) => sum + Math.round(Number(unitPrice) * (Number(quantity) || 0) * 100),
+    (sum, { unitPrice, quantity }) => sum + Math.round((Number(unitPrice) * Number(quantity) || 0) * 100),
     0,
   ) / 100
 export const totalOf = (groups: MaterialGroup[], used: Used, before?: Used) =>
@@ -51,7 +59,7 @@ export const totalOf = (groups: MaterialGroup[], used: Used, before?: Used) =>
 export interface Sending {
   /** As the order was when the form opened. */
   before: StoredMaterial[]
-  /** As it is now, where the form was sent before: what it has brought there must not be stored, nor charged, again. */
+  /** As it is now: what the form has brought there before must not be stored, nor charged, again. */
   now?: StoredMaterial[]
 }
 
@@ -63,8 +71,9 @@ export function changesOf(groups: MaterialGroup[], used: Used, start: Used, { be
     const stored = storedIn(group, now)
     const added = stored.filter((one) => !isKnown(one))
     const rows = countedIn(group, used, start).map((row) => {
-      const recordId = row.recordId ?? added.find(({ servicePriceId }) => servicePriceId === row.id)?.id
-      return { ...row, recordId }
+      const isIt = ({ id }: StoredMaterial) => id === row.recordId // unless somebody has removed it
+      const record = stored.find(isIt) ?? added.find(({ servicePriceId }) => servicePriceId === row.id)
+      return { ...row, recordId: record?.id }
     })
     gone.push(...stored.flatMap(({ id }) => (rows.some(({ recordId }) => recordId === id) ? [] : id)))
     return [group.key, rows]

@@ -111,6 +111,20 @@ test('a colleague was quicker; an unresolved order is taken up again; one that w
   await expect(button(page, '整改')).toHaveCount(0)
 })
 
+test('an order has its own buttons, and its kind of customer, whatever stands beside them or is missing', async ({
+  open,
+}) => {
+  const page = await open()
+  await page.route('**/vornelDigital/dictionary', (route) => route.abort())
+  await page.route('**/safeOrder/detail', async (route) => {
+    const { data, ...answer } = await (await route.fetch()).json()
+    return route.fulfill({ json: { ...answer, data: { ...data, btnList: [], operateBtns: [] } } })
+  })
+  await page.goto(pageOf('safeOrder/detail?orderId=safe-order-done'))
+  await expect(shown(page).getByRole('region', { name: '用户信息' })).toContainText('用户类型1')
+  await expect(button(page, '补录耗材')).toBeVisible()
+})
+
 test('steps whose answers got lost are done once; photos and signature outlive the app', async ({ open }) => {
   const page = await open(pageOf('safeOrder/detail?orderId=safe-order-accepted'))
   await expect(shown(page).getByText('普通住宅')).toBeVisible()
@@ -143,6 +157,30 @@ test('steps whose answers got lost are done once; photos and signature outlive t
   await expect(shown(page).getByText('政府补贴安全装置 / 0 / 套')).toHaveCount(1)
 })
 
+test('what is changed on another phone meanwhile stays: removed materials don’t come back', async ({
+  open,
+  openAs,
+}) => {
+  const address = pageOf('safeOrder/execute?orderId=safe-order-visited')
+  const page = await open(address)
+  await expect(button(page, '移除不锈钢波纹管 1米')).toBeVisible()
+  const other = await openAs('13800000001', address)
+  await button(other, '移除不锈钢波纹管 1米').tap()
+  await button(other, '施工完成').tap()
+  await expect(shown(other).getByRole('heading', { name: '处理完成' })).toBeVisible()
+
+  await shown(page).getByRole('spinbutton', { name: '不锈钢波纹管 1.5米的数量' }).fill('2')
+  await button(page, '施工完成').tap()
+  await expect(shown(page).getByRole('heading', { name: '处理完成' })).toBeVisible()
+  // The second step loads the order, too, and goes on as it is called.
+  await button(page, '施工完成').tap()
+  await told(page, '请上传施工后照片')
+  await expect(shown(page).getByRole('heading', { name: '处理完成' })).toBeVisible()
+  await page.goto(pageOf('safeOrder/detail?orderId=safe-order-visited'))
+  const used = shown(page).getByRole('region', { name: '使用耗材' }).getByRole('listitem')
+  await expect(used).toHaveText(['不锈钢波纹管 1.5米 / 58 / 根× 2'])
+})
+
 test('who goes back before the answer is there stays where he is, and what he sees there follows', async ({ open }) => {
   const page = await open(pageOf('safeOrder/index'))
   let goOn = () => {}
@@ -166,10 +204,10 @@ test.describe('taps 300 ms apart', () => {
 
   test('a nervous finger on what was picked doesn’t send the form beneath', async ({ open }) => {
     const page = await open(pageOf('safeOrder/execute?orderId=safe-order-visited'))
-    let sent = 0
-    await page.route('**/safeOrder/process', (route) => {
-      sent++
-      return route.continue()
+    const sent: string[] = []
+    page.on('request', (request) => {
+      const step = /safeOrder\/(process|complete)$/.exec(request.url())
+      if (step) sent.push(step[1]!)
     })
     await button(page, '添加耗材').tap()
     await button(page, '人工服务').tap()
@@ -178,8 +216,11 @@ test.describe('taps 300 ms apart', () => {
     for (let taps = 0; taps < 5; taps++) await page.touchscreen.tap(x + 40, y + 10)
     await expect(shown(page).getByText('政府补贴安全装置')).toBeVisible()
     await page.waitForTimeout(200)
-    expect(sent).toBe(0)
+    expect(sent).toEqual([])
     await button(page, '施工完成').tap()
     await expect(shown(page).getByRole('heading', { name: '处理完成' })).toBeVisible()
+    await button(page, '施工完成').tap() // the second step's has the same words
+    await page.waitForTimeout(200)
+    expect(sent).toEqual(['process'])
   })
 })

@@ -29,7 +29,7 @@ export function useDictionaries(types: DictionaryType[]) {
     const options = lists.get(type)
     return {
       options: options ?? undefined,
-      shown: options ? value : '',
+      shown: options === undefined ? '' : value,
       ...(options === null && { hint: '加载失败，点击重试', retry: () => load(type, '加载中...') }),
     }
   }

@@ -1,24 +1,26 @@
 // How a customer pays at the fitter's phone.
 import type { Due, InstallationType, PaymentMethod } from '@/api/vornelDigital'
+import { ownKey } from '@/common/ownKey'
 import { showModal } from '@/platform/dialogs'
 import { ask, usePage } from '@/platform/pages/page'
 import { getStorage, setStorage } from '@/platform/storage'
+import { madeId } from '@/service/ids'
 import { answerOf, type Envelope } from '@/service/request'
+import { keepOwed, type Owed, owedPlace } from './owed'
 
+/** What there is to pay; with `sale`, for one that is in no list. */
+type Asked = Due & Partial<Owed>
 /** What the cashier is opened with. */
-export interface Payment extends Due {
+export interface Payment extends Asked {
   paymentMethod: PaymentMethod
-  /** No list leads back to it. */
-  isOnce?: boolean
 }
 
 /** The latest one stays on the phone: the cashier goes on with it after the app was started anew. */
-const LATEST = 'vornelDigital_payData'
-export const useGivenPayment = () => (usePage().given as Payment | undefined) ?? getStorage<Payment>(LATEST)
+const latest = () => ownKey('vornelDigital_payData')
+export const useGivenPayment = () => (usePage().given as Payment | undefined) ?? getStorage<Payment>(latest())
 
-const ONCE = '本次收款取消后无法再次发起。'
-export const askToCancel = ({ isOnce }: Payment, question: string, until?: Promise<unknown>) =>
-  showModal({ title: '提示', content: isOnce ? `${question}\n${ONCE}` : question, until })
+export const askToCancel = ({ sale }: Asked, question: string, until?: Promise<unknown>) =>
+  showModal({ title: '提示', content: sale ? `${question}\n本次收款取消后无法再次发起。` : question, until })
 
 export const isDue = (data?: Due | null): data is Due => Number(data?.needPayMoney) > 0 && !!data?.enableOnlinePay
 
@@ -26,7 +28,7 @@ export const isDue = (data?: Due | null): data is Due => Number(data?.needPayMon
  * Lets the customer pay, and promises whether he has, or nothing where that was left open. The official account comes
  * first where the service says so.
  */
-export async function takePayment(due: Due & { isOnce?: boolean }) {
+export async function takePayment(due: Asked) {
   const isWeChat = await showModal({
     title: '提示',
     content: '请选择支付方式',
@@ -35,7 +37,7 @@ export async function takePayment(due: Due & { isOnce?: boolean }) {
     holdsBack: true,
   })
   const payment: Payment = { ...due, paymentMethod: isWeChat ? 1 : 2 }
-  setStorage(LATEST, payment)
+  setStorage(latest(), payment)
   const first = due.payBeforeNeedSubscribeOfficialAccount ? 'subscribeOfficialAccount' : 'payment'
   return ask<boolean>(`/pagesPlugin/vornelDigital/${first}`, {}, payment)
 }
@@ -52,24 +54,29 @@ interface PaidForm {
   type?: InstallationType
   /** Says nothing but that the form is stored. */
   isQuiet?: boolean
-  /** No list leads back to it. */
-  isOnce?: boolean
+  /** For a sale that is in no list: the phone keeps what is owed for it. */
+  sold?: () => Omit<Owed['sale'], 'id'>
   /** Before the customer pays. */
   stored?: () => unknown
 }
 
 /** For forms that may end with a payment. */
-export function usePaidForm({ type, isQuiet = false, isOnce, stored }: PaidForm) {
+export function usePaidForm({ type, isQuiet = false, sold, stored }: PaidForm) {
   const { isClosed } = usePage()
-  const owes = (data: Due | null) => isDue(isQuiet && data ? { ...data, enableOnlinePay: true } : data)
-  async function pay(data: Due): Promise<boolean> {
-    const isPaid = await takePayment({ ...data, ...(type && { installationType: type }), isOnce })
-    return isPaid ?? (!!isOnce && offer(data))
+  const place = owedPlace()
+  function owedIn(data: Due | null): Asked | undefined {
+    if (!isDue(isQuiet && data ? { ...data, enableOnlinePay: true } : data)) return
+    return { ...data, ...(type && { installationType: type }) }
   }
-  /** Who has left the form, or a payment that he won't find again, reads of it wherever he is by then. */
-  async function offer(data: Due) {
-    const content = `提交成功，用户需缴金额￥${data.needPayMoney}。${isOnce ? `\n${ONCE}` : ''}`
-    return (await showModal({ title: '提示', content, confirmText: '去支付', holdsBack: true })) && pay(data)
+  async function pay(due: Asked): Promise<boolean> {
+    const isPaid = await takePayment(due)
+    return isPaid ?? (!!due.sale && offer(due))
+  }
+  /** Who has left the form, or a payment that no list shows him, reads of it wherever he is by then. */
+  async function offer(due: Asked) {
+    const content = `提交成功，用户需缴金额￥${due.needPayMoney}。${due.sale ? '\n稍后重新打开该表单也可以收款。' : ''}`
+    const question = { title: '提示', content, confirmText: '去支付', cancelText: '稍后', holdsBack: true }
+    return (await showModal(question)) && pay(due)
   }
   /**
    * Sends the form. Once it is stored, the customer pays, or the user reads what the service says; then `after` hears how
@@ -77,20 +84,25 @@ export function usePaidForm({ type, isQuiet = false, isOnce, stored }: PaidForm)
    */
   return (form: Form, post: () => Promise<Answer>, after: (end: End) => unknown) => {
     let answer: Answer
+    let due: Asked | undefined
     const send = async () => {
       answer = await answerOf(post())
       if (answer.statusCode !== 100) return answer
-      return { ...answer, msg: isQuiet || owes(answer.data) ? '提交成功！' : '' }
+      due = owedIn(answer.data)
+      if (due && sold) {
+        const owed = { ...due, sale: { id: madeId(), ...sold() } }
+        keepOwed(place, owed)
+        due = owed
+      }
+      return { ...answer, msg: isQuiet || due ? '提交成功！' : '' }
     }
     return form.save(send, async () => {
-      const { data, msg } = answer
+      if (place !== owedPlace()) return // nobody can pay in another company
       await stored?.()
-      if (isClosed()) return data && owes(data) && offer(data)
-      if (!data || !owes(data)) {
-        if (!isQuiet) await showModal({ title: '提示', content: msg || '提交成功', showCancel: false })
-        return after('free')
-      }
-      return after((await pay(data)) ? 'paid' : 'open')
+      if (isClosed()) return due && offer(due)
+      if (due) return after((await pay(due)) ? 'paid' : 'open')
+      if (!isQuiet) await showModal({ title: '提示', content: answer.msg || '提交成功', showCancel: false })
+      return after('free')
     })
   }
 }

@@ -27,10 +27,14 @@ test.describe('with a bill to sign', () => {
     await button(page, '提交').tap()
     await expect(page.getByText(/您有待确认的派发\/收回单/)).toBeVisible()
     await agree(page)
-    await button(page, /待确认/).tap()
+    await button(page, /派发单 待确认/).tap()
     await loseAnswer(page, '**/myBackpack/bill/confirm')
     await sign(page, '签字确认')
     await told(page, '没有收到回复，可能已经成功，请核实')
+    await expect(shown(page).getByText('已确认')).toBeVisible()
+    await page.goBack()
+    await button(page, /收回单 待确认/).tap()
+    await sign(page, '签字确认')
     await expect(shown(page).getByText('已确认')).toBeVisible()
     await page.goBack()
     await expect(button(page, /待确认/)).toHaveCount(0)
@@ -82,6 +86,68 @@ test.describe('of the office whose customers follow no account', () => {
     await expect(code).toBeVisible()
     await button(page, '取消').tap()
     await expect(page.getByText('取消后无法再次发起')).toBeVisible()
+  })
+
+  test('what a customer owes for a sale stands on its form until he has paid, or the fitter gives it up', async ({
+    open,
+  }) => {
+    const page = await open(pageOf('insuranceSale'))
+    const sell = async () => {
+      await fill(page, '一年期')
+      await shown(page).getByPlaceholder('请选择销售日期').tap()
+      await page.getByText('确认', { exact: true }).click()
+      await shown(page).getByPlaceholder('请输入保单编号').fill('BX0001')
+      await button(page, '提交').tap()
+    }
+    await loseAnswer(page, '**/insuranceSaleSubmit')
+    await sell()
+    await told(page, '没有收到回复，可能已经成功，请核实')
+    await button(page, '提交').tap()
+    await page.getByRole('button', { name: '暂不提交' }).click() // no list shows whether it has arrived
+    await expect(shown(page).getByPlaceholder('请输入保单编号')).toHaveValue('BX0001')
+    await button(page, '提交').tap()
+    await page.getByRole('button', { name: '仍要提交' }).click()
+    await expect(page.getByText('请选择支付方式')).toBeVisible()
+    await page.reload() // the app ends before a way to pay is chosen
+    const owed = shown(page).getByRole('region', { name: '待收款' })
+    await expect(owed).toContainText('王小明￥55')
+
+    const refuse = (path: string) =>
+      page.route(path, (route) => route.fulfill({ json: { statusCode: 101, msg: '系统繁忙' } }), { times: 1 })
+    const pay = async () => {
+      await button(page, '去支付').tap()
+      await page.getByRole('button', { name: '支付宝' }).click()
+    }
+    await refuse('**/pay/info')
+    await pay()
+    await expect(page.getByRole('dialog').getByText('系统繁忙')).toBeVisible()
+    await agree(page)
+    await expect(owed).toBeVisible()
+    await refuse('**/pay/result')
+    await pay()
+    await told(page, '系统繁忙')
+    await expect(owed).toBeVisible()
+
+    // The customer pays, and nobody hears of it.
+    await page.route('**/pay/result', (route) => route.abort())
+    await pay()
+    const code = await shown(page).getByRole('img', { name: '支付二维码' }).getAttribute('src')
+    const traceNo = new URL(new URL(code!, page.url()).searchParams.get('text')!).searchParams.get('traceNo')
+    await page.request.post('/api/comm/comm/weChatPay', { form: { package: `prepay_id=${traceNo}` } })
+    await page.goto(pageOf('insuranceSale'))
+    await page.unroute('**/pay/result')
+    await pay()
+    await expect(page.getByRole('dialog').getByText('支付成功')).toBeVisible()
+    await agree(page)
+    await expect(owed).toHaveCount(0)
+
+    await sell()
+    await expect(page.getByText('请选择支付方式')).toBeVisible()
+    await page.reload()
+    await button(page, '取消收款').tap()
+    await agree(page)
+    await told(page, '已取消支付')
+    await expect(owed).toHaveCount(0)
   })
 })
 

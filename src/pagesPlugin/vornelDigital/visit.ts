@@ -5,7 +5,7 @@ import { dateOf } from '@/common/date'
 import { hasDate } from './card'
 import { fieldOf, listOf, urlsOf } from './fields'
 import type { OrderKind } from './kinds/kind'
-import { changesOf, nothingUsed, type Sending, type Used, usedOn } from './materials'
+import { changesOf, materialNames, nothingUsed, type Sending, type Used, usedOn } from './materials'
 
 /** By their codes, from 0. */
 export const PROBLEMS = [
@@ -42,6 +42,12 @@ export const VISIT: (keyof Visit)[] = ['abnormalStatus', 'abnormalReason', 'befo
 
 const fieldsOf = ({ cards }: OrderKind['visit']) =>
   cards.flatMap(({ fields }) => fields).flatMap((field) => ('key' in field ? field : []))
+
+/** What they are called, for when somebody else has changed the same. */
+export const visitNames = ({ visit }: OrderKind) => [
+  ...fieldsOf(visit).map(({ key, label }) => ({ key, label })),
+  ...materialNames(visit.materials),
+]
 
 export const newVisit = ({ visit, work }: OrderKind): Visit => ({
   abnormalStatus: 0,

@@ -109,5 +109,5 @@ export interface OrderKind {
 /** As the table of pages has them. */
 export const pageOf = (
   { folder }: OrderKind,
-  name: 'detail' | 'execute' | 'correction',
+  name: 'index' | 'detail' | 'execute' | 'correction',
 ): `/pagesPlugin/vornelDigital/${OrderKind['folder']}/${typeof name}` => `/pagesPlugin/vornelDigital/${folder}/${name}`

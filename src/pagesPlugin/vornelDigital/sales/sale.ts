@@ -25,7 +25,7 @@ export interface Sale {
   unasked: string[]
   /** After a payment the next one can be entered. */
   goesOn?: true
-  /** No list leads back to it: once its payment is cancelled, nobody can take it up again. */
+  /** No list leads back to it: its form shows what is still to be paid. */
   isOnce?: true
   /** The form closes without a word once it is stored. */
   isQuiet?: true

@@ -1,7 +1,7 @@
 // Who signs in, where that account works, and how it gets into a company.
 import { createHash } from 'node:crypto'
 import type { LoginResult } from '../src/api/account'
-import { refuse, remove } from './answer'
+import { type Call, refuse, remove } from './answer'
 import { plain } from './changes'
 import { type Account, association, newPerson, type Person } from './company'
 import { type Message, notify } from './messages'
@@ -17,22 +17,49 @@ interface Place {
   world: World
   me: Person
 }
-/** Where an account may work, the present company first. Who is frozen or has left finds no place there. */
+/** Where an account may work, the company that it was in last first. Who is frozen or has left finds no place there. */
 export function placesOf({ accounts, worlds }: Host, accountId?: string): Place[] {
   const account = accounts.find(({ id }) => id === accountId)
   const places = worlds.flatMap((world) =>
     world.people.filter((one) => one.id === accountId && [0, 1].includes(one.status)).map((me) => ({ world, me })),
   )
-  const isPresent = ({ world }: Place) => world.company.id === account?.companyId
-  return places.sort((one, other) => Number(isPresent(other)) - Number(isPresent(one)))
+  const isLast = ({ world }: Place) => world.company.id === account?.companyId
+  return places.sort((one, other) => Number(isLast(other)) - Number(isLast(one)))
 }
+/** Whose phone asks, and in which company: it stays in its own, wherever others of the same person go. */
+export function placeOf(host: Host, token: string): Place | undefined {
+  const own = host.tokens.get(token)
+  const places = placesOf(host, own?.userId)
+  const place = places.find(({ world }) => world.company.id === own?.companyId) ?? places[0]
+  if (own && place) own.companyId = place.world.company.id // who had no company has been let into one
+  return place
+}
+/** This phone goes on in another company. */
+export function moveTo({ host, company }: World, { token, me }: Pick<Call, 'token' | 'me'>) {
+  const own = host.tokens.get(token)
+  if (own) own.companyId = company.id
+  me.account.companyId = company.id
+}
+/** Without the place of those who have no company. */
+export const companiesOf = (host: Host, accountId: string) =>
+  placesOf(host, accountId).flatMap(({ world }) => (isLobby(world) ? [] : world))
 const lobbyOf = (host: Host) => host.worlds.find(isLobby)!
 
+const wait = (host: Host, account: Account, name: string, given: Partial<Person> = {}) =>
+  lobbyOf(host).people.push({ ...newPerson(account, name), status: 0, ...given })
 export function addAccount(host: Host, phone: string, given: Partial<Person> = {}): Account {
   const account = { id: given.id ?? crypto.randomUUID(), phone, password: '', companyId: '' }
   host.accounts.push(account)
-  lobbyOf(host).people.push({ ...newPerson(account, `用户${phone.slice(-4)}`), status: 0, ...given })
+  wait(host, account, `用户${phone.slice(-4)}`, given)
   return account
+}
+/** Nobody signs in with it any more. */
+export function removeAccount(host: Host, account: Account) {
+  withdraw(host, account)
+  remove(host.accounts, account)
+  const { people } = lobbyOf(host)
+  for (const one of people.filter(({ id }) => id === account.id)) remove(people, one)
+  for (const [token, { userId }] of host.tokens) if (userId === account.id) host.tokens.delete(token)
 }
 
 /** Who waits to be let into a company, with what its administrators say. */
@@ -61,12 +88,17 @@ export const applied = ({ worlds }: Host, { id }: Pick<Account, 'id'>) =>
     .flatMap((world) => applications(world).map((application) => ({ world, application })))
     .find(({ application }) => application.account.id === id)
 
+/** Takes back what an account has applied for. */
+export function withdraw(host: Host, account: Pick<Account, 'id'>) {
+  const found = applied(host, account)
+  if (found) remove(applications(found.world), found.application)
+}
+
 /** How long a company without an administrator who is signed in takes to decide. */
 const PATIENCE = 60000
 /** Applies to a company, in place of any other. */
 export function apply(world: World, account: Account, name: string, departmentId?: number) {
-  const before = applied(world.host, account)
-  if (before) remove(applications(before.world), before.application)
+  withdraw(world.host, account)
   const time = Date.now()
   const id = crypto.randomUUID()
   applications(world).push({ id, account, name, departmentId, time, due: time + PATIENCE })
@@ -79,10 +111,10 @@ export const askAdministrators = (world: World, message: Omit<Message, 'about'>)
     administrators(world).map(({ id }) => id),
     { ...message, about: 'publication' },
   )
-const administrators = (world: World) => atWork(world).filter(({ roleIds }) => roleIds.includes('role-admin'))
+export const administrators = (world: World) => atWork(world).filter(({ roleIds }) => roleIds.includes('role-admin'))
 /** Somebody who tries the app alone gets into a company too. */
 export function decideDue(world: World) {
-  const signedIn = new Set(world.host.tokens.values())
+  const signedIn = new Set([...world.host.tokens.values()].map(({ userId }) => userId))
   if (administrators(world).some(({ id }) => signedIn.has(id))) return
   // The association takes nobody new this year.
   for (const one of applications(world).filter(({ due, refusal }) => refusal === undefined && due <= Date.now()))
@@ -90,32 +122,47 @@ export function decideDue(world: World) {
     else admit(world, one)
 }
 
-/** The account works here from now on. */
+/** The account belongs to this company from now on. */
 export function enter(world: World, account: Account, name: string, given: Partial<Person> = {}) {
-  const { people, departments, host, company } = world
+  const { people, departments, host } = world
   const place = { departmentIds: departments.slice(0, 1).map(({ id }) => id), joinedDate: dayOf(Date.now()) }
   for (const list of [people, lobbyOf(host).people]) {
     const before = list.find(({ id }) => id === account.id)
     if (before) remove(list, before)
   }
   people.push({ ...newPerson(account, name), ...place, ...given })
-  account.companyId = company.id
 }
+/** Who works elsewhere goes on there, and hears of it. */
 export function admit(world: World, application: Application) {
+  const { id, account, name, departmentId } = application
+  const { company, departments, host } = world
   remove(applications(world), application)
-  const invited = world.departments.filter(({ id }) => id === application.departmentId).map(({ id }) => id)
-  enter(world, application.account, application.name, invited.length ? { departmentIds: invited } : {})
+  const elsewhere = companiesOf(host, account.id)
+  const invited = departments.filter((one) => one.id === departmentId).map((one) => one.id)
+  enter(world, account, name, invited.length ? { departmentIds: invited } : {})
+  if (!elsewhere.length) account.companyId = company.id
+  const text = `您已加入「${plain(company.name)}」`
+  const place = '“个人中心”的“切换企业/组织/团队”'
+  for (const other of elsewhere) notify(other, [account.id], { about: 'publication', id, text, place })
 }
 
+/** Who has left his last company may found or join another one. */
+function startAnew(host: Host, account: Account) {
+  const before = host.worlds.flatMap(({ people }) => people.filter(({ id }) => id === account.id))
+  const [last] = before
+  if (last && before.every(({ status }) => status === -1)) wait(host, account, last.name, { headImg: last.headImg })
+}
 /** Signs somebody in on one more device. */
 export function signIn(host: Host, account: Account) {
+  if (!placesOf(host, account.id).length) startAnew(host, account)
   const [place] = placesOf(host, account.id)
-  if (!place) return refuse('您的账号已被冻结或已离职，请联系企业管理员')
+  if (!place) return refuse('您的账号已被冻结，请联系企业管理员')
+  const { world, me } = place
   const token = crypto.randomUUID()
-  if (!settingsOf(place.world, place.me).isLoginMultiDevice)
-    for (const [old, id] of host.tokens) if (id === account.id) host.tokens.delete(old)
-  host.tokens.set(token, account.id)
-  const data: LoginResult = { token, userKey: md5(account.id), userInfo: userRecord(place.world, place.me) }
-  const standing = !isLobby(place.world) ? 100 : applied(host, account) ? 107 : 106
+  if (!settingsOf(world, me).isLoginMultiDevice)
+    for (const [old, { userId }] of host.tokens) if (userId === account.id) host.tokens.delete(old)
+  host.tokens.set(token, { userId: account.id, companyId: world.company.id })
+  const data: LoginResult = { token, userKey: md5(account.id), userInfo: userRecord(world, me) }
+  const standing = !isLobby(world) ? 100 : applied(host, account) ? 107 : 106
   return { statusCode: standing, msg: '登录成功', data }
 }

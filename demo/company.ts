@@ -21,7 +21,7 @@ export interface Account {
   id: string
   phone: string
   password: string
-  /** Where it works now. */
+  /** Where it has worked last: its next sign-in begins there. */
   companyId: string
 }
 
@@ -113,6 +113,9 @@ export const newPerson = (account: Account, name: string): Person => ({
   education: '',
   joinedDate: '',
 })
+
+/** Who asks before signing in, and who decides where nobody does. */
+export const nobody = newPerson({ id: '', phone: '', password: '', companyId: '' }, '')
 
 const EDUCATIONS = ['本科', '大专', '硕士', '本科', '博士', '高中']
 export const people: Person[] = staff.map(({ name, department }, index) => {

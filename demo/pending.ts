@@ -17,11 +17,11 @@ interface Other extends Partial<PendingWork> {
   isReview?: boolean
 }
 /** Work in the last tab, whose texts the service gives: what it is, what about it, and what is to be done. */
-export const otherWork = (world: World, { fromId, time, isReview = false, ...work }: Other): Waiting => ({
-  time,
-  isReview,
-  work: { remark: '', action: '', timeClass: 'time', ...work, fromUser: personOf(world, fromId)! },
-})
+export const otherWork = (world: World, { fromId, time, isReview = false, ...work }: Other): Waiting => {
+  // In a new company the one who is to send it may be missing yet.
+  const fromUser = personOf(world, fromId) ?? personOf(world, world.departments[0]?.managerId)!
+  return { time, isReview, work: { remark: '', action: '', timeClass: 'time', ...work, fromUser } }
+}
 
 /** Latest first. */
 export const waitingFor = (world: World, me: Person) =>

@@ -10,6 +10,7 @@ interface Answer<T> {
   msg: string
   data: T
   rows: { id: string }[]
+  total: number
 }
 export function company() {
   const world = getWorld(crypto.randomUUID())

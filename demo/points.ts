@@ -39,10 +39,11 @@ const ledger = records('points', (world) => {
 /** Writes points down: `givePoints(world, { userId, score, kind: 'report', reason: '周报', recordId: report.id })`. */
 export const givePoints = (world: World, given: Omit<Points, 'time' | 'id'>) =>
   ledger(world).unshift({ ...given, id: crypto.randomUUID(), time: Date.now() })
-/** What a record has brought is taken back, for instance before it is judged anew. */
-export const takePoints = (world: World, recordId: string) => {
+/** What a record has brought is taken back, all of it or one kind, for instance before it is judged anew. */
+export const takePoints = (world: World, recordId: string, kind?: Points['kind']) => {
   const all = ledger(world)
-  for (const one of all.filter((points) => points.recordId === recordId)) all.splice(all.indexOf(one), 1)
+  for (const one of all.filter((points) => points.recordId === recordId && (!kind || points.kind === kind)))
+    all.splice(all.indexOf(one), 1)
 }
 
 interface Wanted {

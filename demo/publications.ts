@@ -12,6 +12,8 @@ export interface Publication {
   author: string
   about: 'publication' | 'platform'
   time: number
+  /** Whom it was written to; by default everybody who has received it. */
+  readerIds?: string[]
 }
 
 type Sample = [when: number, author: string, title: string, contents: string]

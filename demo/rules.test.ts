@@ -5,6 +5,7 @@ import type { Payslip } from '../src/api/salary'
 import type { TaskRecord } from '../src/api/task'
 import { departmentIdOf, idOf } from './company'
 import { medals } from './honours/medals'
+import { identities } from './identities'
 import { fansOf } from './likes'
 import { messagesOf } from './messages'
 import { waitingFor } from './pending'
@@ -125,9 +126,14 @@ test('who joins finds nothing done, liked or received in his name', () => {
   expect(liked).toEqual([])
 })
 
+/** Reports, points, leave, certifications, welfare and the evaluation of targets, as pending work numbers them. */
+const DECIDED = [1, 2, 6, 7, 8, 15]
 test('nobody is asked to decide what was for somebody who has left; his pay goes on', () => {
   const { world, ask } = company()
   const gone = '李思涵' // has claimed goods, is evaluated, and a contribution of hers waits
+  const leave = { type: 2, startDate: inDays(20, '09:00'), endDate: inDays(23), reason: '旅行' }
+  expect(ask(gone, '/user/nonWorking/apply', leave).statusCode).toBe(100)
+  Object.assign(identities(world).find(({ status }) => !status)!, { userId: idOf(gone) })
   ask(ABOVE, '/score/apply/add', { userIds: [idOf(gone)], type: 1, score: 10, detail: '救火' })
   const [slip] = ask(gone, '/salary/slip/list', { offset: 0, limit: 1 }).rows
   ask(gone, '/salary/appeal/submit', { recordId: slip!.id, content: '少了餐补' })
@@ -135,8 +141,8 @@ test('nobody is asked to decide what was for somebody who has left; his pay goes
     world.people
       .filter(({ status }) => status === 1)
       .flatMap((one) => waitingFor(world, one))
-      .filter(({ work }) => [2, 8, 15].includes(work.type) && (work.scoreApply?.user ?? work.fromUser).name === gone)
-  expect(new Set(asked().map(({ work }) => work.type))).toEqual(new Set([2, 8, 15]))
+      .filter(({ work }) => DECIDED.includes(work.type) && (work.scoreApply?.user ?? work.fromUser).name === gone)
+  expect(new Set(asked().map(({ work }) => work.type))).toEqual(new Set(DECIDED))
   ask(ABOVE, '/user/userManage/dimission', { ids: [idOf(gone)], remark: '合同到期' })
   expect(asked()).toEqual([])
   const open = ask(HR, '/salary/appeal/list', { offset: 0, limit: 10, keyword: gone, status: 1 })

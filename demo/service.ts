@@ -2,10 +2,10 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
-import { placesOf } from './accounts'
+import { placeOf } from './accounts'
 import { refuse } from './answer'
 import { answerTo } from './areas'
-import { newPerson } from './company'
+import { nobody } from './company'
 import { readForm } from './form'
 import { tick } from './shares'
 import { forgetUnused, getHost, type Host, liveHosts } from './world'
@@ -45,15 +45,13 @@ clock.demoClock = setInterval(() => {
 }, 5000)
 clock.demoClock.unref()
 
-const nobody = newPerson({ id: '', phone: '', password: '', companyId: '' }, '')
-
 async function answer(request: IncomingMessage, url: URL): Promise<unknown> {
   const path = url.pathname.replace(OWN, '')
   const host = hostOf(request, url)
   tick(host)
   const inAddress = FILE.test(path) ? url.searchParams.get('token') : null
   const token = String(request.headers.token ?? inAddress ?? '')
-  const [place] = placesOf(host, host.tokens.get(token))
+  const place = placeOf(host, token)
   if (!place && !OPEN.test(path.toLowerCase())) return refuse('登录已失效，请重新登录', 10)
   const { data, files } = await readData(request, url.searchParams)
   const { world, me } = place ?? { world: host.worlds[0]!, me: nobody }
@@ -98,7 +96,7 @@ export function upgrade(request: IncomingMessage, socket: Duplex, head: Buffer) 
       if (message.protocol) send({})
       if (message.target !== 'login') return
       const [{ userId, token }] = message.arguments
-      if (host.tokens.get(token) !== userId) return client.close()
+      if (host.tokens.get(token)?.userId !== userId) return client.close()
       const listener = { userId, send }
       host.listeners.add(listener)
       client.on('close', () => host.listeners.delete(listener))

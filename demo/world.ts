@@ -22,12 +22,18 @@ export interface World {
   hasSamples: boolean
 }
 
+/** Somebody's phone, in the company that was chosen on it. */
+export interface SignIn {
+  userId: string
+  companyId: string
+}
+
 /** What companies share. Every browser has a host of its own, so that nobody's changes disturb another's. */
 export interface Host {
   name: string
   accounts: Account[]
   /** Who is signed in with which token. */
-  tokens: Map<string, string>
+  tokens: Map<string, SignIn>
   /** The open live connections. */
   listeners: Set<{ userId: string; send: (message: object) => void }>
   /** The demo company first. */

@@ -29,6 +29,16 @@ test.each([
   expect(apply(score).statusCode).toBe(code)
 })
 
+test('an application that waits can be taken back by its applicant alone, and waits for the examiner alone', () => {
+  apply('3')
+  const [{ id }] = ask<[{ id: string }]>('李思涵', '/score/apply/myList').data
+  const waits = (name: string) =>
+    ask<{ id: string }[]>(name, '/score/apply/pendingList', { limit: '99' }).data.some((one) => one.id === id)
+  expect(['李思涵', '张伟', '王建国'].filter(waits)).toEqual(['王建国'])
+  const take = (name: string) => ask(name, '/score/apply/Delete', { id }).statusCode
+  expect([take('王建国'), take('李思涵'), waits('王建国')]).toEqual([101, 100, false])
+})
+
 test('an application takes its steps by the hands of those concerned, and then counts everywhere alike', () => {
   apply('7')
   const [{ id }] = ask<[{ id: string }]>('李思涵', '/score/apply/myList').data

@@ -5,7 +5,7 @@ import { notify } from '../messages'
 import { nameOf } from '../people'
 import { givePoints } from '../points'
 import { type Application, counts } from './samples'
-import type { Step } from './steps'
+import { mayTake, type Step } from './steps'
 import { actionOf, applications, speakerOf, standardOf } from './store'
 
 interface Given {
@@ -29,7 +29,7 @@ export const take =
   ({ id, reason = '', attachs = [] }: Given, call: Call) => {
     const { world, me } = call
     const one = find(applications(world), id, '该申请不存在或已被删除')
-    if (one.status !== step.from || one[step.by] !== me.id) return refuse('该申请的状态已变化，请刷新后再试')
+    if (!mayTake(step, one, me)) return refuse('该申请的状态已变化，请刷新后再试')
     const text = decodeURIComponent(reason).trim()
     if (step.keeps && !text) return refuse('原因不能为空')
 

@@ -1,7 +1,7 @@
 // Exceptions at guarded objects, as people on duty report them.
 import { area, find, ok, type PageAsked, page, refuse } from '../answer'
 import { FEEDBACK_TYPES, LEVELS } from '../assurance/config'
-import { feedbacks, PROGRESS } from '../assurance/feedbacks'
+import { DONE, feedbacks, PROGRESS } from '../assurance/feedbacks'
 import { objectsOf } from '../assurance/objects'
 import { LEADER, tasks } from '../assurance/tasks'
 import { feedbackOf } from '../assurance/views'
@@ -11,6 +11,7 @@ import { setFiles } from '../files'
 import { notify } from '../messages'
 import { otherWork } from '../pending'
 import { hasLeft, personOf, superiorOf } from '../people'
+import { givePoints } from '../points'
 import { publications } from '../publications'
 import { sampleMessages } from '../samples'
 import type { World } from '../world'
@@ -28,7 +29,11 @@ function leaderOf(world: World, objectId: string) {
   const id = tasks(world).find((one) => one.objectId === objectId)?.leaderId ?? idOf(LEADER)
   return personOf(world, hasLeft(world, id) ? superiorOf(world, id) : id)
 }
-const TAKEN_UP = 60000
+/** After how long a report gets there, and what its reporter is told. */
+const AHEAD = [
+  { progress: 1, after: 60000, says: '正在处理' },
+  { progress: 2, after: 5 * 60000, says: '已处理完成' },
+]
 
 export default area(
   {
@@ -80,14 +85,19 @@ export default area(
             assuranceTaskTargetType: 'feedback',
           }),
         ),
-    /** Its leader takes up what was reported lately. */
+    /** Its leader takes up what was reported lately, and has it put right. */
     tick(world) {
       for (const one of feedbacks(world)) {
         const leader = leaderOf(world, one.objectId)
-        if (one.progress || one.time < world.host.since || Date.now() - one.time < TAKEN_UP || !leader) continue
-        Object.assign(one, { progress: 1, isNews: true })
-        const text = `您上报的「${plain(one.content)}」正在处理`
+        const next = AHEAD[one.progress]
+        if (!next || one.time < world.host.since || Date.now() - one.time < next.after || !leader) continue
+        Object.assign(one, { progress: next.progress, isNews: true })
+        const text = `您上报的「${plain(one.content)}」${next.says}`
         notify(world, [one.reporterId], { about: 'assuranceFeedback', id: one.id, text, from: leader })
+        if (next.progress !== DONE) continue
+        one.score = one.level
+        const reason = `上报异常「${one.content}」`
+        givePoints(world, { userId: one.reporterId, score: one.score, kind: 'other', reason, recordId: one.id })
       }
     },
     messages: sampleMessages([

@@ -5,8 +5,10 @@ import {
   handOver,
   maySwap,
   onDuty,
+  PLACE,
   planOf,
   relieve,
+  shiftOf,
   slotsOf,
   slotView,
   slotWith,
@@ -47,9 +49,9 @@ export default area(
       const { slot, duty, next } = wanted(asked, call)
       const { world, me } = call
       handOver(slot, duty, next.id)
-      const shift = `「${planOf(slot).name}」${slot.day} ${slot.shift}`
+      const shift = shiftOf(slot)
       const tell = (id: string, text: string) =>
-        notify(world, [id], { about: 'dutyShift', id: slot.id, text, from: me, place: '“保障任务 → 值班表”' })
+        notify(world, [id], { about: 'dutyShift', id: slot.id, text, from: me, place: PLACE })
       tell(next.id, `把${shift} 换给了您`)
       tell(duty.userId, `把您的${shift} 换给了${plain(next.name)}`)
       // Whoever is on duty with them knows who comes.

@@ -4,7 +4,7 @@ import { askApproval, autoTasks, concerned, planned, saved } from '../recurring/
 import { COMMON, type Edit, editField, HOURS, type Sent } from '../recurring/edits'
 import type { AutoTask } from '../recurring/record'
 import { problemOf, readRule, wordingOf } from '../recurring/rule'
-import { EDITS as TASK } from './taskEdit'
+import { EDITS as TASK } from '../tasks/edits'
 
 const NOT_OFFERED = '普通自动化任务没有悬赏设置'
 const EDITS: Record<string, Edit<AutoTask>> = {

@@ -1,12 +1,13 @@
-// A member who leaves names who takes over what. The company's administrators decide.
+// A member who leaves names who takes over what. The company's administrators decide; who has none leaves at once.
 import type { HandOver } from '../../src/api/user'
-import { askAdministrators } from '../accounts'
-import { area, ok, refuse, remove } from '../answer'
+import { administrators, applications, askAdministrators, removeAccount } from '../accounts'
+import { area, type Call, ok, refuse, remove } from '../answer'
 import type { Person } from '../company'
 import { dimissions } from '../organisation/dimissions'
 import { heldAs, settleAll } from '../organisation/handOver'
+import { dismiss } from '../organisation/members'
 import { atWork } from '../people'
-import type { World } from '../world'
+import { isLobby, type World } from '../world'
 
 const ownOf = (world: World, { id }: Person) => dimissions(world).find((one) => one.userId === id)
 
@@ -17,13 +18,31 @@ export const listsOf = (world: World, person: Person) => ({
   noteList: heldAs(world, person, 'note'),
 })
 
+/** Where nobody else can decide: done at once, or what is to be done first. */
+function leaveAlone(call: Call) {
+  const { world, me } = call
+  if (isLobby(world)) {
+    removeAccount(world.host, me.account)
+    return ok(null, '账号已注销')
+  }
+  if (administrators(world).some(({ id }) => id !== me.id)) return
+  if (atWork(world).some(({ id }) => id !== me.id))
+    return refuse('您是团队唯一的管理员，请先在“团队管理”中将一名成员设为系统管理员')
+  for (const one of applications(world)) one.refusal ??= '该团队已解散。'
+  dismiss(call, me)
+  return ok(null, '您已离开团队')
+}
+
 export default area(
   {
     '/task/taskInfo/getDimissionData': (_, { world, me }) =>
       ok({ ...listsOf(world, me), remark: ownOf(world, me)?.reason ?? '' } satisfies HandOver),
-    '/user/userManage/dimissionApply': ({ reason, workData }: Record<string, string>, { world, me }) => {
+    '/user/userManage/dimissionApply': ({ reason, workData }: Record<string, string>, call) => {
+      const { world, me } = call
       if (ownOf(world, me)) return refuse('您已提交离职申请，请等待处理')
       if (!reason) return refuse('请输入工作心得')
+      const answer = leaveAlone(call)
+      if (answer) return answer
       const receiverIds = (JSON.parse(workData!) as { userId: string }[]).map(({ userId }) => userId)
       const { exeTaskList, creTaskList, noteList } = listsOf(world, me)
       const colleagues = atWork(world)

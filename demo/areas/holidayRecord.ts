@@ -1,11 +1,11 @@
 // Applications for overtime, leave and time off, as lists, forms and their own page read them.
 import type { LeaveDetail, LeaveRow } from '../../src/api/holiday'
 import { area, type Call, find, ok, type PageAsked, pageInData } from '../answer'
+import { lengthOf, STANDARD } from '../holidays/hours'
+import { buttonsFor, hoursLeft, type Leave, leaves, TYPES } from '../holidays/leaves'
 import { leads, personOf, superiorOf } from '../people'
 import { textOf } from '../time'
 import type { World } from '../world'
-import { buttonsFor, hoursLeft, type Leave, leaves, TYPES } from './holiday'
-import { lengthOf, STANDARD } from './holidayTime'
 
 const STATES = { 0: '待审批', 1: '已通过', 2: '已评定', '-1': '已驳回', '-2': '已撤销' }
 

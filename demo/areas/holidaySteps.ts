@@ -3,12 +3,12 @@ import type { LeaveType } from '../../src/api/holiday'
 import { area, type Call, find, ok, refuse, stop } from '../answer'
 import { edited, note, plain } from '../changes'
 import { attach } from '../files'
+import { faultOf, hoursBetween, hoursOf, STANDARD } from '../holidays/hours'
+import { buttonsFor, hoursLeft, type Leave, leaves, TYPES } from '../holidays/leaves'
 import { notify } from '../messages'
 import { leads, superiorOf } from '../people'
 import { dayNumber, momentOf } from '../time'
 import type { World } from '../world'
-import { buttonsFor, hoursLeft, type Leave, leaves, TYPES } from './holiday'
-import { faultOf, hoursBetween, hoursOf, STANDARD } from './holidayTime'
 
 type Length = Record<'day' | 'hour', string>
 interface Sent {

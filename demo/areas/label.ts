@@ -1,49 +1,7 @@
-import type { Label, LabelGroup } from '../../src/api/label'
+import type { Label } from '../../src/api/label'
 import { area, type Call, find, ok, refuse, remove, stop } from '../answer'
-import type { Person } from '../company'
+import { COLOURS, groups, idsOn, known, labelled, labelsOfPerson } from '../labels'
 import { allowedOn, notes, sharedOf } from '../notes/store'
-import { kept, type World } from '../world'
-
-const GROUPS = {
-  '客户 #e74c3c': '重点客户 续约风险 首次合作',
-  '进度 #e67e22': '等待客户确认 需要跨部门协调 可延期',
-  '类型 #16a085': '会议 文档 采购 现场支持',
-}
-const COLOURS = ['#4892e1', '#8e44ad', '#d35400', '#27ae60', '#2c3e50']
-
-const groups = Object.entries(GROUPS).map(([group, names], index): LabelGroup => {
-  const [name = '', color = ''] = group.split(' ')
-  const labelList = names.split(' ').map((name, at) => ({ id: `label-${index + 1}-${at + 1}`, name, color }))
-  return { id: `label-group-${index + 1}`, name, color, labelList }
-})
-
-const personal = kept('personalLabels', () => new Map<string, Label[]>())
-function labelsOfPerson(world: World, userId: string) {
-  const all = personal(world)
-  if (!all.has(userId)) {
-    const names = ['本周必做', '等回复', '季度复盘时要用到的资料']
-    const before = world.people.findIndex(({ id }) => id === userId) * names.length
-    const own = names.map((name, at) => ({ id: `label-own-${before + at + 1}`, name, color: COLOURS[at]! }))
-    all.set(userId, own)
-  }
-  return all.get(userId)!
-}
-
-const known = (world: World, userId: string) => [
-  ...groups.flatMap((group) => group.labelList),
-  ...labelsOfPerson(world, userId),
-]
-
-/** The ids of the labels on each record. */
-const labelled = kept('labelled', () => new Map<string, string[]>())
-const idsOn = (world: World, recordId: string) => labelled(world).get(recordId) ?? []
-/** What this person sees of them: personal ones are their owner's alone. */
-export const labelsOf = (world: World, recordId: string, me: Person) => {
-  const ids = idsOn(world, recordId)
-  return ids.length ? known(world, me.id).filter(({ id }) => ids.includes(id)) : []
-}
-/** A new record starts with these. */
-export const selectLabels = (world: World, recordId: string, ids: string[]) => labelled(world).set(recordId, ids)
 
 /** The company's labels say something to everybody: they take the right to change the record. One's own are open to all. */
 function mustBeAllowed({ world, me }: Call, labelId: string, recordId: string) {

@@ -74,10 +74,13 @@ function detail(world: World, me: Person, id: string): MessageDetail | undefined
   const sent = messages(world).filter((one) => one.businessId === id)
   const author = named(world, found.author)
   if (author !== me && !sent.some((one) => one.userId === me.id)) return
-  const receivers = sent.flatMap(({ userId, isRead }) => {
-    const person = personOf(world, userId)
-    return person ? { ...person, isRead } : []
-  })
+  const { readerIds = sent.map(({ userId }) => userId) } = found
+  const receivers = sent
+    .filter(({ userId }) => readerIds.includes(userId))
+    .flatMap(({ userId, isRead }) => {
+      const person = personOf(world, userId)
+      return person ? { ...person, isRead } : []
+    })
   return {
     title: found.title,
     contents: found.contents,
@@ -171,10 +174,15 @@ export default area(
       need(call, 'Message_Publish', '您没有发布消息的权限')
       const message = { about: 'publication', id: crypto.randomUUID() } as const
       const written = { title, contents: decodeURIComponent(contents), author: me.name, time: Date.now() }
-      publications(world).push({ ...message, ...written })
+      const readerIds: string[] = JSON.parse(userIds)
       attach(world, message.id, JSON.parse(attachment))
-      // Whoever has chosen himself as well finds there who has read it.
-      notify(world, JSON.parse(userIds), { ...message, text: plain(title), from: me.name })
+      // Its author finds it among his own messages, and there who has read it.
+      notify(world, [...readerIds, me.id], { ...message, text: plain(title), from: me.name })
+      publications(world).push({ ...message, ...written, readerIds })
+      read(
+        call,
+        messagesOf(world, me).filter(({ businessId }) => businessId === message.id),
+      )
       return ok(null, '发布成功')
     },
   },

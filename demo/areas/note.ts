@@ -9,11 +9,11 @@ import { fault, sendNote } from '../notes/send'
 import { allowedOn, looseNotes, notes, partOf, placeOf, places, sharedOf, viewersOf } from '../notes/store'
 import { noteRecord, noteRow, packageRow } from '../notes/views'
 import { peopleOf } from '../people'
+import { EDITS, type Edit, type Sent } from '../tasks/edits'
 import { emptyFields } from '../tasks/fields'
 import { tasks } from '../tasks/store'
 import { newTask, type Task } from '../tasks/task'
 import { lately } from '../time'
-import { EDITS, type Edit, type Sent } from './taskEdit'
 
 const QUADRANTS = ['重要紧急', '重要不紧急', '不重要紧急', '不重要不紧急']
 const namesOf = ({ executorIds }: ReturnType<typeof partOf>, { world }: Call) =>

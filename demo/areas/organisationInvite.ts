@@ -1,10 +1,10 @@
 // Invitations: a link, also as a QR code, to a page where anybody applies to join.
-import { addAccount, apply, placesOf } from '../accounts'
+import { addAccount, apply, companiesOf } from '../accounts'
 import { area, type Call, ok, refuse, stop } from '../answer'
 import { plain } from '../changes'
 import { forAdministrators } from '../organisation/members'
 import { linkTo, quoted, webPage } from '../outside'
-import { departmentOf } from '../people'
+import { atWork, departmentOf } from '../people'
 import { qrCode } from '../qrCode'
 
 type Sent = Partial<Record<'company' | 'department' | 'by' | 'name' | 'phone', string>>
@@ -17,14 +17,14 @@ const form = ({ name = '', phone = '' }: Sent, fault = '') => `<p>${fault || '�
 function join(sent: Sent, { world: { host } }: Call) {
   const world = host.worlds.find(({ company }) => company.id === sent.company)
   const department = world && departmentOf(world, sent.department)
-  if (!world || !department) return webPage('邀请已失效', '<p>请联系邀请您的同事重新发送。</p>', 404)
+  if (!department || !atWork(world).length) return webPage('邀请已失效', '<p>请联系邀请您的同事重新发送。</p>', 404)
   const { name = '', phone = '' } = sent
   const title = `${sent.by ?? ''}邀请您加入${department.parentId ? `${world.company.name}-` : ''}${department.name}`
   if (sent.name === undefined) return webPage(title, form(sent))
   if (!name.trim()) return webPage(title, form(sent, '姓名不能为空'))
   if (!/^1\d{10}$/.test(phone)) return webPage(title, form(sent, '手机号码格式不正确'))
   const known = host.accounts.find((one) => one.phone === phone)
-  if (placesOf(host, known?.id).some((place) => place.world === world))
+  if (known && companiesOf(host, known.id).includes(world))
     return webPage(title, '<p>您已在该团队中，直接登录即可。</p>')
   const account = known ?? addAccount(host, phone, { name })
   apply(world, account, name.trim(), department.id)

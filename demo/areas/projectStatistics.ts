@@ -34,16 +34,17 @@ export default area({
     const ids = new Set(staff.flatMap((one) => departmentsOf(world, one)).map((one) => one.id))
     return ok([...ids].map((value) => ({ value, text: departmentOf(world, value)?.name ?? '' })))
   }),
-  '/project/getCountSta': ofTasks((tasks, { groups }, { world }) => {
+  '/project/getCountSta': ofTasks((tasks, project, { world }) => {
     const [all, won] = [sumOf(tasks, 'score'), wonOf(tasks)]
-    const slices = [undefined, ...groups].map((group) => {
+    const isEmpty = !tasksIn(world, project.id).length
+    const slices = [undefined, ...project.groups].map((group) => {
       const own = tasks.filter((task) => groupOf(world, task)?.id === group?.id)
       return { name: group?.name ?? '未分组', count: own.length, score: sumOf(own, 'score') }
     })
     return {
       count: [tasks.length, openOf(tasks), tasks.filter(isDone).length],
       score: [all, Math.max(0, rounded(all - won)), won],
-      completeRate: progressOf(tasks),
+      completeRate: progressOf(tasks, isEmpty ? project : undefined),
       scoreRate: Math.min(1, rateOf(won, all)),
       groupTaskCount: slices.map(({ name, count: value }) => ({ name, value })),
       groupTaskScore: slices.map(({ name, score: value }) => ({ name, value })),

@@ -16,6 +16,7 @@ import { report } from '../targets/save'
 import { targetOf } from '../targets/views'
 import { isTooMuch } from '../tasks/judge'
 import { said } from '../tasks/move'
+import { giveBack } from '../tasks/subtasks'
 import { applied, type Judgement } from './taskResult'
 
 type Reason = { id: string; content?: string }
@@ -103,7 +104,10 @@ export default area({
   '/project/mustFinish': ofProject(finish, 'forceover'),
   '/project/delete': ofProject((project, _, call) => {
     const { world } = call
-    for (const task of unsent(world).filter(isIn(project.id))) remove(unsent(world), task)
+    for (const task of unsent(world).filter(isIn(project.id))) {
+      remove(unsent(world), task)
+      giveBack(call, task)
+    }
     remove(projects(world), project)
     tellChange(call, 'project', project.id, { isGone: true })
     return ok(null, '删除成功')

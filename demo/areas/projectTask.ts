@@ -2,6 +2,7 @@
 import { area, type Call, ok, page, refuse, remove } from '../answer'
 import { edited, note, plain, tellChange } from '../changes'
 import { attach } from '../files'
+import { selectLabels } from '../labels'
 import { notify } from '../messages'
 import { ofProject, ofUnsent } from '../projects/access'
 import { groupsFor } from '../projects/groups'
@@ -12,13 +13,13 @@ import { barFrom, overTotal, projectOf, tasksIn, unsent } from '../projects/stor
 import { tellProject } from '../projects/tell'
 import { taskRecord, taskRow } from '../projects/views'
 import { approverOf } from '../settings'
+import { type Sent as Form, given, idIn } from '../tasks/create'
+import { EDITS, type Sent } from '../tasks/edits'
 import { setFollowers } from '../tasks/order'
 import { findTask } from '../tasks/store'
+import { giveBack, overParent, splitOff } from '../tasks/subtasks'
 import { newTask, type Task } from '../tasks/task'
 import { isToCome } from '../time'
-import { selectLabels } from './label'
-import { type Sent as Form, given, idIn, split } from './taskCreate'
-import { EDITS, type Sent } from './taskEdit'
 
 const hasWord =
   (key = '') =>
@@ -54,7 +55,12 @@ function problem(project: Project, sent: Form, { world }: Call) {
   if (!project.addTaskAfterEnd && !isToCome(project.closingTime)) return '已超过项目截止时间，不能添加任务'
   const [executorId] = sent.exeIds ?? []
   const bar = executorId && barFrom(world, project.id, executorId)
-  return bar || overTotal(world, { id: '', planId: project.id }, Number(sent.score))
+  const [id, score] = ['', Number(sent.score) || 0]
+  return (
+    bar ||
+    overParent(world, { id, parentId: idIn(sent.parentId) }, score) ||
+    overTotal(world, { id, planId: project.id }, score)
+  )
 }
 
 const add = (sent: Form, call: Call) =>
@@ -62,10 +68,9 @@ const add = (sent: Form, call: Call) =>
     const { world, me } = call
     const wrong = problem(project, sent, call)
     if (wrong) return refuse(wrong)
-    const parent = findTask(world, idIn(sent.parentId))
     const task = newTask({
       ...given(sent),
-      parentId: parent?.id ?? '',
+      parentId: findTask(world, idIn(sent.parentId))?.id ?? '',
       parentItemId: idIn(sent.decomposeCheckItemId),
       type: 3,
       planId: project.id,
@@ -83,7 +88,7 @@ const add = (sent: Form, call: Call) =>
       remove(unsent(world), task)
       return refuse(circle)
     }
-    if (parent) split(parent, task, call)
+    splitOff(call, task)
     if (manages(project, me)) passOn(call, task)
     else {
       const text = `提议了项目任务「${plain(task.title)}」，请审批`
@@ -169,6 +174,7 @@ export default area({
   }, 'send'),
   '/project/task/delete': ofUnsent((task, _, call) => {
     remove(unsent(call.world), task)
+    giveBack(call, task)
     saved(call, task, { action: '删除', title: '删除了项目任务' })
     return ok(null, '删除成功')
   }, 'delete'),

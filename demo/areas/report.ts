@@ -5,7 +5,7 @@ import { area, type Call, find, ok, type PageAsked, page, refuse, stop } from '.
 import type { Waiting } from '../area'
 import type { Person } from '../company'
 import type { Sent } from '../messages'
-import { nameOf, peopleOf, personOf, replaced } from '../people'
+import { hasLeft, nameOf, peopleOf, personOf, replaced } from '../people'
 import { GRADES, gradeOf } from '../reports/grades'
 import { type Report, reports } from '../reports/store'
 import { KINDS, reviewersOf, type Template, templates, titleOf, usableBy } from '../reports/templates'
@@ -54,10 +54,11 @@ function templateOf({ items, ...template }: Template, { world, me }: Call): Repo
   return { ...template, reportTitle, reviewerList, customContentList: items }
 }
 
-/** Whoever can go on with a report; a mere second thought about an appraisal waits for nobody. */
+/** Whoever can go on with a report. A second thought about an appraisal waits for nobody, nor does a leaver's report. */
 const waitsFor = (report: Report, me: Person) =>
   stepsFor(report, me.id).some((name) => !['cancel', 'edit'].includes(name))
-const waiting = (world: World, me: Person) => reports(world).filter((report) => waitsFor(report, me))
+const waiting = (world: World, me: Person) =>
+  reports(world).filter((report) => waitsFor(report, me) && !hasLeft(world, report.senderId))
 
 function work(report: Report, call: Pick<Call, 'world' | 'me'>): Waiting {
   const { world, me } = call

@@ -4,6 +4,7 @@ import { area, find, ok, type PageAsked, pageInData, refuse } from '../answer'
 import { note } from '../changes'
 import type { Person } from '../company'
 import { attach, attachmentsOf } from '../files'
+import { labelsOf } from '../labels'
 import { departmentOf, personOf } from '../people'
 import { addReward, type Form } from '../recurring/form'
 import type { Reward } from '../recurring/record'
@@ -14,7 +15,6 @@ import { tasks } from '../tasks/store'
 import { partsIn } from '../tasks/unfinished'
 import { textOf } from '../time'
 import type { World } from '../world'
-import { labelsOf } from './label'
 
 const rowOf = ({ id, title, priority, score, duration, createdAt }: Reward): RewardRow => {
   return { id, title, priority, score, duration, createTime: textOf(createdAt) }

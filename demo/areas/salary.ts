@@ -72,12 +72,13 @@ function checkFormulas(items: SalaryItem[]) {
   }
 }
 
-function read({ name = '', remark = '', scopeIds = [], items = [], ...sent }: Sent) {
+/** The company keeps its default; another scheme for everybody, such as a copy, needn't become it. */
+function read({ name = '', remark = '', scopeIds = [], items = [], ...sent }: Sent, known?: StoredScheme) {
   const scopeType = Number(sent.scopeType)
   const isDefault = sent.isDefault === 'true'
   if (!name.trim() || !items.length) stop('请填写方案名称和工资项')
   if (scopeType !== 1 && isDefault) stop('仅全员方案可设为默认方案')
-  if (scopeType === 1 && !isDefault) stop('全员方案必须设为默认方案')
+  if (scopeType === 1 && !isDefault && (known?.isDefault ?? true)) stop('全员方案必须设为默认方案')
   const read = { name, remark, scopeType, scopeIds, isDefault, items: items.map(itemOf) }
   checkFormulas(read.items)
   return read
@@ -127,7 +128,7 @@ export default area({
   '/salary/scheme/edit': kept((sent: Sent, { world }) => {
     const scheme = find(schemes(world), sent.id, '方案不存在或已被删除')
     if (Number(sent.version) !== scheme.version) return refuse('方案已被他人修改，请重新打开后再编辑')
-    const given = read(sent)
+    const given = read(sent, scheme)
     if (given.isDefault) makeDefault(world, scheme)
     Object.assign(scheme, given, { version: scheme.version + 1 })
     return ok(null, '方案已保存')

@@ -2,22 +2,12 @@
 import type { Batch, ProcessingResult } from '../../src/api/salary'
 import { area, type Call, find, ok, type PageAsked, page, refuse, remove } from '../answer'
 import { plain } from '../changes'
-import { type Message, notify } from '../messages'
 import { batches, fill, isOpen, newBatch, type StoredBatch } from '../salary/batches'
+import { paidMessage, tellPaid } from '../salary/messages'
 import { approves, askKeepers, needKeeper } from '../salary/rights'
 import { schemes } from '../salary/schemes'
 import { rowOf, summaryOf, timeOf } from '../salary/show'
 import { type Asked, BUTTONS, GONE, step, stepsFor } from '../salary/steps'
-import type { World } from '../world'
-
-function tellPaid(world: World, { year, month, records }: StoredBatch) {
-  for (const { id, userId } of records) notify(world, [userId], paidMessage({ year, month }, id))
-}
-const paidMessage = ({ year, month }: Pick<StoredBatch, 'year' | 'month'>, id: string): Message => ({
-  about: 'salary',
-  id: `Paid:${id}`,
-  text: `您 ${year} 年 ${month} 月的工资条已发放，请查收`,
-})
 
 /** Tells those who fit what has become of a batch, and what is next. */
 function tellKeepers(call: Call, { id, year, month }: StoredBatch, did: string, next: string, fits: typeof approves) {
@@ -67,7 +57,8 @@ export default area(
         failList: batch.failed.map(show),
         unmatchedList: batch.unmatched.map(show),
       }
-      return ok(result, '工资记录已生成')
+      // Its reasons are read only with a success.
+      return ok(result, result.successCount ? '工资记录已生成' : '没有生成任何工资记录，请查看原因')
     }),
     '/salary/batch/submit': step('submit', '已提交审核', (batch, call) => {
       const waiting = batch.records.filter((one) => isOpen(batch, one)).length

@@ -1,7 +1,9 @@
 // What each employee gets in a batch: looked up, corrected, and taken along as a file.
 import { area, type Call, find, ok, type PageAsked, page, refuse, stop } from '../answer'
-import { batches, faultOf, isOpen, type StoredBatch, warningsOf } from '../salary/batches'
+import { mayCorrect } from '../salary/appeals'
+import { batches, faultOf, isOpen, isOut, type StoredBatch, warningsOf } from '../salary/batches'
 import { exportOf, templateOf } from '../salary/excel'
+import { tellCorrected } from '../salary/messages'
 import { needKeeper } from '../salary/rights'
 import { recordOf } from '../salary/show'
 import { type Asked, GONE, STATES, step } from '../salary/steps'
@@ -10,8 +12,9 @@ import { kept } from '../world'
 function findRecord({ world, ...call }: Call, id: string) {
   needKeeper({ world, ...call })
   const batch = batches(world).find(({ records }) => records.some((one) => one.id === id)) ?? stop()
-  if (batch.state !== 'draft') stop(`该批次${STATES[batch.state]}，不能调整`)
-  return { batch, record: find(batch.records, id) }
+  const record = find(batch.records, id)
+  if (!mayCorrect(world, batch, record)) stop(`该批次${STATES[batch.state]}，不能调整`)
+  return { batch, record }
 }
 
 /** Files that wait to be fetched, under names that nobody guesses. */
@@ -50,7 +53,9 @@ export default area({
     const typed = { ...record.typed, [itemCode]: Number(amount) }
     const fault = faultOf(batch, { ...record, typed })
     if (fault) return refuse(`无法按此金额计算：${fault}`)
-    Object.assign(record, { typed, isReviewed: false })
+    const isPaid = isOut(batch)
+    Object.assign(record, { typed, isReviewed: isPaid, isConfirmed: false })
+    if (isPaid) tellCorrected(call.world, batch, record)
     return ok(null, '金额已调整')
   },
   '/salary/batch/confirmWarning': ({ recordId }: { recordId: string }, call) => {

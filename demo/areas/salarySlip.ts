@@ -3,10 +3,11 @@ import type { Appeal, Payslip } from '../../src/api/salary'
 import { area, type Call, find, ok, type PageAsked, page, refuse } from '../answer'
 import { notify } from '../messages'
 import { nameOf, personOf } from '../people'
-import { appeals, STATUSES, type StoredAppeal } from '../salary/appeals'
+import { appeals, isOpen, STATUSES, type StoredAppeal } from '../salary/appeals'
 import { slipOf, slipsOf } from '../salary/batches'
 import { groupOf, linesOf, totalsOf } from '../salary/pay'
-import { askKeepers, needKeeper } from '../salary/rights'
+import { answers, askKeepers, needKeeper } from '../salary/rights'
+import { confirmationOf } from '../salary/show'
 import { textOf } from '../time'
 import type { World } from '../world'
 
@@ -20,7 +21,7 @@ function show({ batch, record }: ReturnType<typeof slipOf>): Payslip {
     schemeName: batch.schemeName,
     ...totalsOf(lines),
     confirmStatus: isConfirmed ? 1 : 0,
-    confirmStatusStr: isConfirmed ? '已确认' : '待确认',
+    confirmStatusStr: confirmationOf(batch, record),
     requireConfirm: batch.state === 'paid',
     items: lines
       .filter(({ item }) => item.visibleToEmployee)
@@ -67,7 +68,7 @@ export default area(
       const { recordId, content = '', attachments: pictures = [] } = sent
       const { batch } = slipOf(world, me.id, recordId)
       if (!content.trim()) return refuse('请填写申诉内容')
-      if (appeals(world).some((one) => one.recordId === recordId && one.status < 3))
+      if (appeals(world).some((one) => one.recordId === recordId && isOpen(one)))
         return refuse('该工资条已有申诉正在处理')
       const { year, month } = batch
       const id = crypto.randomUUID()
@@ -90,7 +91,7 @@ export default area(
       needKeeper(call)
       const { world, me } = call
       const fits = (one: StoredAppeal) =>
-        one.userId !== me.id && // nobody decides on his own
+        answers(world, me, one.userId) &&
         (!status || one.status === Number(status)) &&
         (!year || one.year === Number(year)) &&
         (!month || one.month === Number(month)) &&
@@ -109,7 +110,7 @@ export default area(
       needKeeper(call)
       const { world, me } = call
       const appeal = find(appeals(world), id, '申诉不存在')
-      if (appeal.userId === me.id) return refuse('不能处理自己的申诉')
+      if (!answers(world, me, appeal.userId)) return refuse('不能处理自己的申诉')
       if (Number(oldStatus) !== appeal.status || appeal.status > 2) return refuse('该申诉已由其他人处理')
       if (!['3', '4'].includes(resultStatus ?? '') || !reply.trim()) return refuse('请选择处理结果并填写回复')
       Object.assign(appeal, { status: Number(resultStatus), reply, repliedAt: Date.now() })

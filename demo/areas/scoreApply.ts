@@ -1,7 +1,7 @@
 // Applications for points, and whose turn it is with each.
 import { area, ok, type PageAsked, pageInData } from '../answer'
 import { editTip, take } from '../applications/moves'
-import { buttonsFor, STEPS } from '../applications/steps'
+import { STEPS, waitsFor } from '../applications/steps'
 import { actionOf, applications, rowOf, shownBy } from '../applications/store'
 import type { Waiting } from '../area'
 import { plain } from '../changes'
@@ -9,7 +9,7 @@ import type { Person } from '../company'
 import { personOf } from '../people'
 import type { World } from '../world'
 
-const waitingFor = (world: World, me: Person) => applications(world).filter((one) => buttonsFor(one, me).length)
+const waitingFor = (world: World, me: Person) => applications(world).filter((one) => waitsFor(one, me))
 const ownOf = (world: World, me: Person) => applications(world).filter(({ applicantId }) => applicantId === me.id)
 const UNDER_WAY = [0, 1, 3, -1]
 const FILED = -2

@@ -113,6 +113,10 @@ export default area(
             give: (to) => (one.auditorId = to),
           }
         }),
+    ends(world, me) {
+      const own = identities(world).filter(({ status, userId }) => !status && userId === me.id)
+      for (const one of own) Object.assign(one, { status: 2, rebuttal: '已离职' })
+    },
     messages: (world) =>
       identities(world)
         .filter(({ status }) => status === 1)

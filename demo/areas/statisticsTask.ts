@@ -2,6 +2,7 @@
 import type { Course, Spread, TaskCourse } from '../../src/api/statistics'
 import { area, type Call, ok, refuse } from '../answer'
 import { entriesOf } from '../changes'
+import { labelsOf } from '../labels'
 import { type Asked, daysOf, peopleAsked, perDay, spanOf, type Unit, unitsOf } from '../statistics/asked'
 import {
   type Classes,
@@ -19,7 +20,6 @@ import {
 } from '../statistics/works'
 import { Status } from '../tasks/codes'
 import { tasks } from '../tasks/store'
-import { labelsOf } from './label'
 
 const path = (part: string) => `/user/statistics/getTaskStaData${part}`
 const ofPerson = (answer: (works: Work[], asked: Asked, call: Call) => object) => (asked: Asked, call: Call) => {

@@ -1,7 +1,7 @@
 // Tasks as lists and their own page read them.
 import { area, type Call, ok, page, refuse, rows, stop } from '../answer'
 import type { Unfinished, Waiting } from '../area'
-import { type Entry, entriesOf, recordsOf } from '../changes'
+import { entriesOf, recordsOf } from '../changes'
 import type { Person } from '../company'
 import { attach } from '../files'
 import { messagesOf, read } from '../messages'
@@ -9,6 +9,7 @@ import { personOf } from '../people'
 import { outsidersOf } from '../projects/store'
 import { sampleMessages } from '../samples'
 import { Status } from '../tasks/codes'
+import { allEntries } from '../tasks/entries'
 import { isWanted, isWantedPast } from '../tasks/filter'
 import { involved } from '../tasks/parts'
 import { remind } from '../tasks/reminders'
@@ -37,18 +38,6 @@ const listBy =
     const found = tasks(world).filter(filter(world, me, asked))
     return page(found, asked, (task) => rowOf(world, task, me))
   }
-
-/** What was done to any record. A task's begins with its creation. */
-function operations({ id }: { id: string }, call: Call): Entry[] {
-  const task = tasks(call.world).find((one) => one.id === id)
-  const start = task && {
-    action: '新增',
-    title: task.isNote ? '创建了便签' : '创建了任务',
-    byId: task.creatorId,
-    time: task.createdAt,
-  }
-  return [...entriesOf(call.world, id), ...(start ? [start] : [])]
-}
 
 const JUDGED = [2, 13, 18]
 function taskWork(world: World, task: Task, me: Person): Waiting {
@@ -95,13 +84,14 @@ export default area(
       save(call, task, { action: '新增附件', title: '上传了附件' }, involved(task))
       return ok(null, '上传成功')
     }),
-    '/task/taskInfo/getOperateList': (asked: { id: string }, call) => rows(recordsOf(call, operations(asked, call))),
+    '/task/taskInfo/getOperateList': ({ id }: { id: string }, call) =>
+      rows(recordsOf(call, allEntries(call.world, id))),
     '/task/taskInfo/getCheckOperateList': ofTask((task, { userId }: { id: string; userId: string }, call) => {
       const checkerId = userId === NOBODY ? task.checkerId : userId
       return rows(
         recordsOf(
           call,
-          operations(task, call).filter(({ byId }) => byId === checkerId),
+          allEntries(call.world, task.id).filter(({ byId }) => byId === checkerId),
         ),
       )
     }),

@@ -18,6 +18,7 @@ import type { Sent } from '../tasks/moves'
 import { settleItem, startFollowers } from '../tasks/order'
 import { involved } from '../tasks/parts'
 import { save } from '../tasks/save'
+import { scoreLeft } from '../tasks/subtasks'
 import type { Task } from '../tasks/task'
 import { tellStep } from '../tasks/tell'
 import type { World } from '../world'
@@ -118,7 +119,7 @@ function judge(task: Task, sent: Judgement, call: Call) {
   const judged = { status: 3, step: undefined, progress: 1, score1: Number(sent.score), judgement: reason }
   Object.assign(task, judged, { completedAt: task.completedAt || Date.now() })
   const { id: recordId, executorId: userId } = task
-  takePoints(world, recordId)
+  takePoints(world, recordId, given.length ? undefined : 'task') // what standards brought stays, unless others are named
   givePoints(world, { userId, score: task.score1, kind: 'task', reason: task.title, recordId, byId: me.id })
   for (const { standard, score } of given)
     givePoints(world, { userId, score, kind: 'behaviour', reason: standard.active, recordId, standard, byId: me.id })
@@ -154,7 +155,7 @@ export default area({
   '/task/taskInfo/complete': ofTask(complete),
   '/task/taskInfo/judgeInit': ofTask((task, _, { world, me }) =>
     ok({
-      score: task.score,
+      score: scoreLeft(world, task),
       enableEditJudgeScore: task.creatorId === me.id,
       judgeRate: LEVELS,
       resultCustomItemList: fieldsOf(world, task, me, 2),

@@ -1,11 +1,16 @@
 // Web addresses under which people outside the company see a task.
+import { Kind } from '../../src/api/customField'
 import type { ShareForm, ShareRecord } from '../../src/api/task'
 import { area, type Call, find, ok, refuse, remove, stop } from '../answer'
 import { plain } from '../changes'
 import { files } from '../files'
 import { linkTo, quoted, webPage } from '../outside'
 import { nameOf } from '../people'
-import { tasks } from '../tasks/store'
+import { Status } from '../tasks/codes'
+import { allEntries } from '../tasks/entries'
+import { textOfField } from '../tasks/fields'
+import { findTask } from '../tasks/store'
+import type { Task } from '../tasks/task'
 import { filesOf, rowOf } from '../tasks/views'
 import { dayOf, textOf } from '../time'
 import { records, type World } from '../world'
@@ -26,12 +31,30 @@ const known = (world: World, { taskId, shareId }: { taskId: string; shareId: str
 const SHARED = '/comm/comm/sharedTask'
 const linkOf = (call: Call, { id }: Share) => linkTo(call, SHARED, { id })
 const today = () => dayOf(Date.now())
+const page = (text: string, status = 404) => webPage('任务分享', text, status)
 const list = (title: string, lines: string[]) =>
   lines.length ? `<h2>${title}</h2><ul>${lines.map((line) => `<li>${line}</li>`).join('')}</ul>` : ''
 
+/** What was handed in, and how it was judged. Files stand among the attachments. */
+function resultsOf(task: Task) {
+  const fields = task.fields.filter(({ type }) => type === 2).flatMap(({ itemList }) => itemList)
+  const known = fields.filter(({ type, value }) => value && type !== Kind.files)
+  const score = task.status === Status.finished && `贡献点：${task.score1}`
+  const judgement = task.judgement && `贡献理由：${plain(task.judgement)}`
+  const lines = [...known.map((field) => `${plain(field.title)}：${plain(textOfField(field))}`), score, judgement]
+  return lines.filter((line) => !!line) as string[]
+}
+function recordOf(world: World, taskId: string) {
+  return allEntries(world, taskId).map(({ byId, time, title, content = [] }) => {
+    const said = content.map(({ remark }) => remark).filter(Boolean)
+    return `${textOf(time)} ${plain(nameOf(world, byId))} ${[title, ...said].join('<br>')}`
+  })
+}
+
 /** What the reader may see of the task. */
 function shownTask(world: World, share: Share, password: string) {
-  const task = find(tasks(world), share.taskId)
+  const task = findTask(world, share.taskId)
+  if (!task) return page('<p>该任务已被撤回或删除</p>')
   const me = world.people.find(({ id }) => id === share.byId) ?? stop()
   const may: Record<string, boolean> = JSON.parse(share.permission || '{}')
   const { statusStr = '', closingTime, content } = rowOf(world, task, me)
@@ -49,7 +72,8 @@ ${list(
   '附件',
   shownFiles.map(({ id, fileName }) => `<a href="${fileLink(id)}">${plain(fileName)}</a>`),
 )}
-${may.result && task.judgement ? `<h2>完成结果</h2><p>${plain(task.judgement)}</p>` : ''}`,
+${list('完成结果', may.result ? resultsOf(task) : [])}
+${list('执行记录', may.record ? recordOf(world, task.id) : [])}`,
   )
 }
 
@@ -60,8 +84,8 @@ const ask = (id: string, at: string, wrong: boolean) => `${wrong ? '<p>密码不
 function open({ id, password, file }: Record<'id' | 'password' | 'file', string>, { world: { host } }: Call) {
   const found = host.worlds.flatMap((world) => shares(world).map((share) => ({ world, share })))
   const { world, share } = found.find((one) => one.share.id === id) ?? {}
-  if (!world || !share || share.expireTime < today()) return webPage('任务分享', '<p>分享链接不存在或已过期</p>', 404)
-  if (password !== share.password) return webPage('任务分享', ask(id, host.name, !!password))
+  if (!world || !share || share.expireTime < today()) return page('<p>分享链接不存在或已过期</p>')
+  if (password !== share.password) return page(ask(id, host.name, !!password), 200)
   const stored = file && files(world).get(file)
   if (!stored) return shownTask(world, share, password)
   const [taskId] = stored.recordId?.split(' ') ?? []

@@ -1,26 +1,25 @@
 // The companies that people belong to, and how a newcomer gets to one.
 import {
   addAccount,
-  applications,
   applied,
   apply,
   askAdministrators,
+  companiesOf,
   decideDue,
   enter,
-  placesOf,
+  moveTo,
   signIn,
+  withdraw,
 } from '../accounts'
-import { area, find, ok, refuse, remove } from '../answer'
+import { area, find, ok, refuse } from '../answer'
 import { plain } from '../changes'
 import type { Company } from '../company'
+import { atWork } from '../people'
 import { foundCompany, isLobby, type World } from '../world'
 import { takeCode } from './comm'
 
-const worldsOf = ({ host }: World, userId: string) =>
-  placesOf(host, userId)
-    .map(({ world }) => world)
-    .filter((one) => !isLobby(one))
-const others = ({ host }: World) => host.worlds.filter((one) => !isLobby(one))
+/** Those that somebody works in. */
+const others = ({ host }: World) => host.worlds.filter((one) => !isLobby(one) && atWork(one).length)
 
 const core = (name: string) => name.replace(/有限公司|公司|科技|协会/g, '')
 const isLike = (one: string, other: string) => core(one).slice(0, 2) === core(other).slice(0, 2)
@@ -32,13 +31,13 @@ export default area(
   {
     '/user/userManage/getTeamList': (_, { world, me }) =>
       ok(
-        worldsOf(world, me.id)
+        companiesOf(world.host, me.id)
           .map(({ company }) => shown(company))
           .sort((one, other) => Number(one.eId) - Number(other.eId)),
       ),
-    '/user/userManage/switchTeam': ({ enterpriseId }: { enterpriseId: string }, { world, me }) => {
-      const companies = worldsOf(world, me.id).map(({ company }) => company)
-      me.account.companyId = find(companies, enterpriseId, '您不在该团队中').id
+    '/user/userManage/switchTeam': ({ enterpriseId }: { enterpriseId: string }, call) => {
+      const own = companiesOf(call.world.host, call.me.id).map((world) => ({ id: world.company.id, world }))
+      moveTo(find(own, enterpriseId, '您不在该团队中').world, call)
       return ok(null, '切换成功')
     },
 
@@ -56,23 +55,25 @@ export default area(
 
     '/user/team/create': (
       { trueName, enterName, isContinue }: { trueName: string; enterName: string; isContinue?: string },
-      { world, me },
+      call,
     ) => {
+      const { world, me } = call
       const known = others(world).map(({ company }) => shown(company))
       const same = known.filter(({ name }) => name === enterName)
       if (same.length) return { ...refuse('已存在同名的团队'), data: same }
       const similar = known.filter(({ name }) => isLike(name, enterName))
       if (similar.length && !isContinue) return { ...refuse('存在类似的团队', 102), data: similar }
-      const eId = String(100001 + known.length)
+      const eId = String(100000 + world.host.worlds.length) // with the one of those who have none
       const company = { id: crypto.randomUUID(), name: enterName, shortName: enterName.slice(0, 8), eId }
       const founded = foundCompany(world.host, company, me.id)
       enter(founded, me.account, trueName, { headImg: me.headImg, roleIds: ['role-member', 'role-admin'] })
+      moveTo(founded, call)
       return ok({ demandSubmit: true, showPreSalesService: false }, '创建成功')
     },
     '/user/team/join': ({ trueName, enterName }: { trueName: string; enterName: string }, { world, me }) => {
       const wanted = others(world).find(({ company }) => company.name === enterName)
       if (!wanted) return refuse('没有找到该团队')
-      if (worldsOf(world, me.id).includes(wanted)) return refuse('您已在该团队中')
+      if (companiesOf(world.host, me.id).includes(wanted)) return refuse('您已在该团队中')
       apply(wanted, me.account, trueName || me.name)
       return ok({ eId: wanted.company.eId }, '申请已提交')
     },
@@ -92,8 +93,7 @@ export default area(
       return ok(null, '已提醒负责人审核')
     },
     '/user/team/cancel': (_, { world, me }) => {
-      const found = applied(world.host, me)
-      if (found) remove(applications(found.world), found.application)
+      withdraw(world.host, me)
       return ok(null, '已撤销申请')
     },
 

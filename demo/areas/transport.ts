@@ -8,6 +8,7 @@ import {
   type DriverType,
   drivers,
   driversAtWork,
+  drives,
   factories,
   goods,
   nameOf,
@@ -25,7 +26,7 @@ interface Asked {
 }
 const toChoose = (list: (world: World, types: DriverType[]) => PickEntry[]) => (asked: Asked, call: Call) => {
   const { world, me } = call
-  if (!isManager(world, me) && !drivers(world).has(me.id)) return stop('您没有查看运输资料的权限')
+  if (!isManager(world, me) && !drives(world, me.id)) return stop('您没有查看运输资料的权限')
   const { key = '', type = ['1', '2', '3'] } = asked
   const types = [type].flat().map(Number) as DriverType[]
   return ok(list(world, types).filter(({ name }) => name.toLowerCase().includes(key.trim().toLowerCase())))
@@ -78,7 +79,7 @@ export default area(
           title: `汽运单${one.orderNum}`,
           give(id: string) {
             one.driverId = id
-            if (!drivers(world).has(id)) drivers(world).set(id, 1)
+            if (!drives(world, id)) drivers(world).set(id, 1)
           },
         })),
     ],

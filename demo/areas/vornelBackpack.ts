@@ -1,36 +1,19 @@
 // The fitter's backpack, and the bills that he signs for what goes in and out.
 import { area, find, ok, type PageAsked, page, refuse } from '../answer'
-import { backpackOf, billLines, billRow, billsOf, confirm, isOpen, TOOLS } from '../gas/backpack'
+import { backpackOf, billLines, billRow, billsOf, confirm, isOpen, toolsOf } from '../gas/backpack'
 import { BACKPACK } from '../gas/kinds'
-import { hasTile } from '../gas/orders'
 import { itemOf } from '../gas/prices'
-import { DAY, textOf } from '../time'
-
-const hasBackpack = hasTile(BACKPACK)
+import { textOf } from '../time'
 
 export default area(
   {
-    '/plugin/vornelDigital/myBackpack/tool/list': (asked: PageAsked, { world, me }) => {
-      const tools = hasBackpack(world, me) ? TOOLS : []
-      return page([...tools], asked, ([toolCode, toolName, priceUnit, serialNo]) => {
-        return {
-          id: toolCode,
-          toolCode,
-          toolName,
-          priceUnit,
-          serialNo,
-          quantity: 1,
-          dispatchTime: textOf(Date.now() - 90 * DAY),
-        }
-      })
-    },
-    '/plugin/vornelDigital/myBackpack/consumable/list': (asked: PageAsked, { world, me }) => {
-      const stock = hasBackpack(world, me) ? [...backpackOf(world, me.id)] : []
-      return page(stock, asked, ([materialCode, quantity]) => {
+    '/plugin/vornelDigital/myBackpack/tool/list': (asked: PageAsked, { world, me }) =>
+      page(toolsOf(world, me.id), asked, ({ time, ...tool }) => ({ ...tool, dispatchTime: textOf(time) })),
+    '/plugin/vornelDigital/myBackpack/consumable/list': (asked: PageAsked, { world, me }) =>
+      page([...backpackOf(world, me.id)], asked, ([materialCode, quantity]) => {
         const [, servicePriceName, , unitName] = itemOf(materialCode) ?? []
         return { officeServicePriceId: materialCode, servicePriceName, materialCode, quantity, unitName }
-      })
-    },
+      }),
     '/plugin/vornelDigital/myBackpack/bill/list': (asked: PageAsked, { world, me }) =>
       page(billsOf(world, me), asked, (one) => billRow(one, me)),
     '/plugin/vornelDigital/myBackpack/bill/detail': ({ id }: { id: string }, { world, me }) => {

@@ -2,6 +2,7 @@
 import type { InstallationType } from '../../src/api/vornelDigital'
 import { area, type Call, type Handler, ok, type PageAsked, page } from '../answer'
 import type { Person } from '../company'
+import { passOn } from '../gas/backpack'
 import { fitters, isFitter } from '../gas/fitters'
 import { isListed, kindOf, typesOf } from '../gas/kinds'
 import { accept, addMaterial, complete, correct, process, type Sent, submit } from '../gas/moves'
@@ -123,6 +124,7 @@ export default area(
           operator: order.type,
           give: (id) => {
             order.fitterId = id
+            passOn(world, person.id, id)
           },
         })),
   },

@@ -10,7 +10,7 @@ import { isDone } from '../tasks/states'
 import { tasks } from '../tasks/store'
 import type { Task } from '../tasks/task'
 import { dayOf } from '../time'
-import { drivers } from '../transport/lists'
+import { drives } from '../transport/lists'
 import { isManager } from '../transport/rights'
 import { kept, type World } from '../world'
 
@@ -58,7 +58,7 @@ const NAMES = {
 /** Who has a tile that isn't everybody's. */
 const HOLDERS: Record<string, (world: World, me: Person) => boolean> = {
   TransportManage: isManager,
-  TransportDriver: (world, { id }) => drivers(world).has(id),
+  TransportDriver: (world, { id }) => drives(world, id),
   DataCenter: (world, me) => rightOf(world, me, 'Screen_View') > 0,
   ...Object.fromEntries(Object.keys(GAS_TILES).map((value) => [value, hasTile(value)])),
 }

@@ -1,14 +1,17 @@
 // What the assistant can do for its user, by the rules of each area.
 import type { CallResult } from '../../src/api/chatParts'
 import type { Call } from '../answer'
-import { create } from '../areas/taskCreate'
-import { leads } from '../people'
+import { leads, nameOf } from '../people'
 import { standards, standardTypes } from '../standards'
 import { createTarget } from '../targets/form'
 import { cycles, periodAt, rangeOf } from '../targets/periods'
+import { create } from '../tasks/create'
+import { judgeOf, needsJudge } from '../tasks/judge'
+import { newTask } from '../tasks/task'
 import { inDays } from '../time'
 import { colleaguesIn, executorIn, headOf, subjectIn } from './asked'
 import type { Proposal, Script } from './script'
+import { termsIn, unclearIn } from './terms'
 
 interface Result {
   statusCode: number
@@ -32,19 +35,37 @@ const operation = (key: string, args: object, done: string, run: (call: Call) =>
 })
 
 export function proposeTask(asker: Call, question: string): Script {
-  const executor = executorIn(asker, question)
-  const name = subjectIn(question.replace(executor?.name ?? '', ''), '任务')
-  if (colleaguesIn(asker, headOf(question)).length > 1)
+  const { world, me } = asker
+  const { rest, dueAt = inDays(3), score = 5, checker: named, fault } = termsIn(asker, question)
+  const executor = executorIn(asker, rest)
+  const name = subjectIn(rest.replace(executor?.name ?? '', ''), '任务')
+  if (colleaguesIn(asker, headOf(rest)).length > 1)
     return { text: '一个任务只能由一位同事负责，请把他们的任务分别告诉我。' }
   if (!executor) return { text: '公司里没有您说的这位在职同事，任务没有拟定。请核对姓名后再试。' }
   if (!name) return { text: '请同时说明任务的内容，例如：给张伟派一个任务：核对合同' }
-  const dueAt = inDays(3)
-  const args = { name, dueAt, score: 5, assigneeVirtualIds: ['employee_1'], remark: `由${executor.name}负责` }
-  const form = { title: name, priority: '3', score: '5', exeIds: [executor.id], closingTime: dueAt }
+  const unclear = unclearIn(rest, name)
+  if (fault || unclear) return { text: `${fault ?? `我没有看懂「${unclear}」`}，任务没有拟定。请换一种说法再试。` }
+
+  const draft = newTask({ title: name, creatorId: me.id, executorId: executor.id, checkerId: (named ?? me).id, score })
+  const checker = needsJudge(world, draft) ? nameOf(world, judgeOf(world, draft)) : executor.name
+  const people = { assigneeVirtualIds: ['employee_1'], remark: `由${executor.name}负责，审核人：${checker}` }
+  const form = {
+    title: name,
+    priority: '3',
+    score: String(score),
+    exeIds: [executor.id],
+    checkerId: draft.checkerId,
+    closingTime: dueAt,
+  }
   return {
-    reasoning: '用户要新建任务。名称与负责人已经说明，截止时间按三天后拟定，执行前需要本人确认。',
-    text: `我拟好了任务「${name}」，由 **${executor.name}** 负责。请核对后确认：`,
-    proposal: operation('task_create', args, `「${name}」已派发给${executor.name}`, (call) => create(form, call)),
+    reasoning: '用户要新建任务。没有说明的截止时间、贡献点和审核人按常用的拟定，执行前需要本人确认。',
+    text: `我拟好了任务「${name}」，由 **${executor.name}** 负责，**${checker}** 审核。请核对后确认：`,
+    proposal: operation(
+      'task_create',
+      { name, dueAt, score, ...people },
+      `「${name}」已派发给${executor.name}`,
+      (call) => create(form, call),
+    ),
   }
 }
 

@@ -1,13 +1,16 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { DutySlot, DutyTaskDetail, QrCodeTarget, SwapPreview } from '../../src/api/assuranceTask'
+import { idOf } from '../company'
 import { messagesOf } from '../messages'
 import { company } from '../played'
 import { pointsOf, sum } from '../points'
 import { publications } from '../publications'
+import { shared } from '../shares'
 import { DAY, dayOf, momentOf } from '../time'
 import { contentOf, OBJECTS } from './objects'
-import { maySwap, monthAfter, onDuty, slotsOf, slotView } from './schedule'
+import { isOnDuty, maySwap, monthAfter, onDuty, relieve, slotsOf, slotView } from './schedule'
 import { isOpen, planToday, tasks } from './tasks'
+import { stateOf } from './views'
 
 const ME = '陈志远'
 const [POWER, GARAGE] = OBJECTS
@@ -75,6 +78,32 @@ test('a shift goes to a colleague, whose other shift is told first, and he hears
   expect(swap(next).confirm().statusCode).toBe(101)
 })
 
+test('who takes over from a leaver is told his shifts, is never at two places at once, and has started no task', () => {
+  const { ask, told, world } = company()
+  const month = dayOf(Date.now()).slice(0, 7)
+  const all = () => [month, monthAfter(month)].flatMap((one) => slotsOf(world, one))
+  const gone = '姜大卫'
+  all()
+  const task = tasks(world).find(({ id }) => id === 'assurance-9')! // which he has begun
+  ask('潘悦', '/user/userManage/dimission', { ids: [idOf(gone)], remark: '合同到期' })
+  relieve(world)
+  const taken = all().filter(({ duties }) => duties.some((one) => one.userId === idOf(gone) && !one.isCurrent))
+  expect(taken.length).toBeGreaterThan(4)
+  for (const slot of taken) {
+    const [{ userId } = { userId: '' }] = onDuty(slot)
+    const name = world.people.find(({ id }) => id === userId)!.name
+    expect(told(name).join()).toContain(`${slot.day} ${slot.shift}`)
+  }
+  // The night shift begins before the late one at the gate has ended.
+  for (const night of all().filter(({ shift }) => shift.startsWith('夜班'))) {
+    const late = all().find(({ day, shift }) => day === night.day && shift.startsWith('晚班'))!
+    expect(onDuty(night).some(({ userId }) => isOnDuty(late, userId) && late.duties.length > 1)).toBe(false)
+  }
+  const call = { world, me: world.people[0]!, token: '', files: [], origin: '' }
+  const events = stateOf(OBJECTS.find(({ id }) => id === task.objectId)!, call).dynamicRows ?? []
+  expect(events.map(({ content }) => content)).toContain(`${gone}：${task.title}`)
+})
+
 test('each day brings its own tasks, and leaves behind what was missed on another', () => {
   vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-01 10:00') })
   const { world, ask } = company()
@@ -113,10 +142,21 @@ test('a night shift can be handed over until its end the next morning, an early 
   expect(at(early, momentOf(`${night.day} 16:00`))).toEqual([false, '已结束'])
 })
 
-test('a report on any object reaches who answers for it, with its level, its type and its photos', () => {
+test('a report on any object reaches who answers for it, with its level and its type, and comes to an end', () => {
   const { ask, told, world } = company()
   const given = { objectId: 'guarded-4', content: '2 号泵漏水', level: 3, feedbackTaskTypeCode: 'safety' }
   ask(ME, '/assuranceTask/exception/create', given)
   expect(told('汪洋')[0]).toBe('上报了仓库消防泵房的异常')
   expect(publications(world).at(-1)?.contents).toBe('2 号泵漏水\n异常等级：严重\n反馈类型：安全隐患')
+
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const state = () => ask<null>(ME, '/assuranceTask/exception/myList', { offset: 0, limit: 1 }).rows[0]
+  for (const statusText of ['待处理', '处理中', '已完成', '已完成']) {
+    expect(state()).toMatchObject({ statusText })
+    vi.setSystemTime(Date.now() + 6 * 60000)
+    for (const tick of shared('tick')) tick(world)
+  }
+  expect(state()).toMatchObject({ contribution: { displayValue: 3 } })
+  const [userId, from] = [idOf(ME), dayOf(Date.now())]
+  expect(pointsOf(world, { userId, from }).map(({ reason }) => reason)).toContain('上报异常「2 号泵漏水」')
 })

@@ -21,6 +21,7 @@ export interface Report {
   isNews: boolean
 }
 export const PROGRESS = ['待处理', '处理中', '已完成', '已关闭']
+export const DONE = 2
 
 type Sample = [
   object: number,
@@ -40,7 +41,7 @@ const SAMPLES: Sample[] = [
 ]
 export const feedbacks = records('assuranceFeedbacks', () =>
   SAMPLES.map(([object, reporter, type, level, content, hours, progress], at): Report => {
-    const score = progress === 2 ? level : 0
+    const score = progress === DONE ? level : 0
     const about = { objectId: OBJECTS[object - 1]!.id, reporterId: idOf(reporter), type, level, content }
     return { ...about, id: `duty-report-${at + 1}`, time: Date.now() - hours * HOUR, progress, score, isNews: !at }
   }),

@@ -1,7 +1,8 @@
 // Who is on duty when. Months are planned until the end of the next one.
 import type { DutySlot } from '../../src/api/assuranceTask'
 import { idOf } from '../company'
-import { atWork, hasLeft } from '../people'
+import { notify } from '../messages'
+import { atWork, hasLeft, nameOf } from '../people'
 import { DAY, dayNumber, dayOf, momentOf, startOf } from '../time'
 import { kept, type World } from '../world'
 import { OBJECTS } from './objects'
@@ -98,6 +99,9 @@ export const isOnDuty = (slot: Slot, userId: string) => onDuty(slot).some((one) 
 export const maySwap = (slot: Slot, userId: string) => isToCome(slot) && isOnDuty(slot, userId)
 
 export const planOf = ({ plan }: Slot) => PLANS[plan]!
+/** As messages speak of it, and where it is found. */
+export const shiftOf = (slot: Slot) => `「${planOf(slot).name}」${slot.day} ${slot.shift}`
+export const PLACE = '“保障任务 → 值班表”'
 const staffOf = (world: World, slot: Slot) =>
   atWork(world).filter(({ id }) => planOf(slot).staff.some((name) => idOf(name) === id))
 /** Who can take a shift over. */
@@ -112,13 +116,30 @@ export function handOver(slot: Slot, duty: Duty, userId: string) {
   slot.duties.push({ id: `${slot.id}-${slot.duties.length}`, userId, isCurrent: true })
 }
 
+/** Who can take a shift over without being elsewhere at that time: whoever shares it, else somebody of another plan. */
+function freeFor(world: World, slot: Slot, all: Slot[]) {
+  const [from, to] = hoursOf(slot)
+  const busy = all.filter((one) => hoursOf(one)[0] < to && hoursOf(one)[1] > from).flatMap(onDuty)
+  const staff = PLANS.flatMap((plan) => plan.staff.map(idOf))
+  const others = atWork(world).filter(({ id }) => staff.includes(id))
+  return [...standIns(world, slot), ...others].find(({ id }) => !busy.some(({ userId }) => userId === id))
+}
 /** Shifts to come don't wait for people who have left. */
 export function relieve(world: World) {
-  for (const slot of [...months(world).values()].flat().filter(isToCome))
+  const all = [...months(world).values()].flat().filter(isToCome)
+  const told = new Map<string, { from: string; to: string; slots: Slot[] }>()
+  for (const slot of all)
     for (const duty of onDuty(slot).filter(({ userId }) => hasLeft(world, userId))) {
-      const [next] = standIns(world, slot)
-      if (next) handOver(slot, duty, next.id)
+      const next = freeFor(world, slot, all)
+      if (!next) continue
+      handOver(slot, duty, next.id)
+      const known = told.get(duty.userId + next.id) ?? { from: nameOf(world, duty.userId), to: next.id, slots: [] }
+      told.set(duty.userId + next.id, { ...known, slots: [...known.slots, slot] })
     }
+  for (const { from, to, slots } of told.values()) {
+    const text = `离职，以下班次由您接替：${slots.map(shiftOf).join('；')}`
+    notify(world, [to], { about: 'dutyShift', id: slots[0]!.id, text, from, place: PLACE })
+  }
 }
 
 function stateOf(slot: Slot) {

@@ -23,7 +23,7 @@ export function start({ id, scanContent = '' }: { id: string; scanContent?: stri
   if (task.startedAt) return refuse('任务已经开始，请刷新后继续')
   if (task.needScan && objectWith(call.world, scanContent)?.id !== task.objectId)
     return refuse('请扫描本任务保障对象的二维码')
-  task.startedAt = Date.now()
+  Object.assign(task, { startedAt: Date.now(), startedById: call.me.id })
   return ok(null, '任务已开始')
 }
 

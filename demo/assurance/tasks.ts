@@ -29,6 +29,8 @@ export interface Task {
   startBy: number
   deadline: number
   startedAt: number
+  /** Another one may go on with it. */
+  startedById: string
   completedAt: number
   /** The executor has been told that it should have begun, and has read it. */
   isTold: boolean
@@ -93,6 +95,7 @@ function taskOf([title, type, object, executor, startBy, deadline, more = {}]: S
     startBy: from + startBy * HOUR,
     deadline: from + deadline * HOUR,
     startedAt: 0,
+    startedById: '',
     completedAt: 0,
     isTold: from + startBy * HOUR < Date.now(),
     isAcknowledged: false,
@@ -104,7 +107,7 @@ export const tasks = records('assuranceTasks', () => {
   return SAMPLES.map((sample, at) => {
     const { startedBefore, doneBefore } = sample[6] ?? {}
     const task = taskOf(sample, `assurance-${at + 1}`, now)
-    if (startedBefore) task.startedAt = now - startedBefore * HOUR
+    if (startedBefore) Object.assign(task, { startedAt: now - startedBefore * HOUR, startedById: task.executorId })
     if (!doneBefore) return task
     const items = task.items.map((item) => ({ ...item, isDone: true }))
     return { ...task, items, remark: '现场一切正常', completedAt: now - doneBefore * HOUR }

@@ -111,7 +111,7 @@ export function objectRow(object: Guarded, call: Call): ObjectRow {
 /** What has happened at an object, latest first. */
 function eventsAt(world: World, own: Task[], reports: Report[]): ObjectEvent[] {
   const events = [
-    ...own.map((task) => ({ time: task.startedAt, title: '开始任务', by: task.executorId, text: task.title })),
+    ...own.map((task) => ({ time: task.startedAt, title: '开始任务', by: task.startedById, text: task.title })),
     ...own.map((task) => ({ time: task.completedAt, title: '完成任务', by: task.executorId, text: task.title })),
     ...reports.map(({ time, reporterId, content }) => ({ time, title: '上报异常', by: reporterId, text: content })),
   ]

@@ -3,6 +3,7 @@ import type * as Api from '../../src/api/dataCenter'
 import { answerTo } from '../areas'
 import { departmentIdOf, idOf } from '../company'
 import { company } from '../played'
+import { targets } from '../targets/store'
 import { inDays } from '../time'
 
 const MANAGER = '陈志远'
@@ -59,6 +60,20 @@ test('a set keeps two dashboards, whatever is deleted; the first ones of all sta
   expect(step('delete', { id: own })).toContain('只剩两个大屏')
   expect(step('delete', { id: 'screen-3' })).toBe('系统模板不能删除')
   for (const name of ['罗丹', '任我行']) expect(step('list', {}, name)).toBe('您没有管理数据看板的权限')
+})
+
+test('how much of the year is reached follows its targets; a company without any has no indexes', () => {
+  const { ask, world } = company()
+  const query = '/dataCenter/templateSixthQuery'
+  const rate = () => ask<Api.StrategyFigures>(MANAGER, query, { templateId: 'screen-6' }).data.annualCompletionRate!
+  const before = rate()
+  const own = targets(world).filter(({ level }) => level === 1)
+  for (const one of own.flatMap(({ keyResults }) => keyResults)) one.completeNum = one.targetNum
+  expect([before < 100, rate()]).toEqual([true, 100])
+  const [, second] = world.host.worlds
+  const call = { world: second!, me: second!.people[0]!, token: '', files: [], origin: '' }
+  const { data } = answerTo(query, { templateId: 'screen-6' }, call) as { data: object }
+  expect(Object.keys(data).sort()).toEqual(['innovationStandardList', 'keyContributorsList', 'objectiveList'])
 })
 
 test('a range changes the figures of strategy, but neither what a day has closed nor when a warning came', () => {

@@ -1,9 +1,9 @@
 // What dashboards tell of tasks and points, counted from the company's own records.
 import type { ProgressFigures, ProgressTask, Shares, TaskFigures } from '../../src/api/dataCenter'
 import type { Call } from '../answer'
-import { labelsOf } from '../areas/label'
 import { chance } from '../chance'
 import { plain } from '../changes'
+import { labelsOf } from '../labels'
 import { standing } from '../levels'
 import { departmentsOf, nameOf, personOf } from '../people'
 import { type Points, pointsOf, sum } from '../points'

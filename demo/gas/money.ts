@@ -23,13 +23,11 @@ interface Payment {
 }
 export const payments = records<Payment>('gasPayments')
 
+/** Below 0 the customer has paid too much. */
+const balanceOf = (order: Order) => cents(costOf(order).price - order.deposit - order.paid)
 /** Nothing while the work isn't right, or couldn't be done. */
-export function dueFor(order: Order) {
-  const { status, deposit, paid } = order
-  return status === Status.rejected || status === Status.unresolved
-    ? 0
-    : Math.max(0, cents(costOf(order).price - deposit - paid))
-}
+export const dueFor = (order: Order) =>
+  order.status === Status.rejected || order.status === Status.unresolved ? 0 : Math.max(0, balanceOf(order))
 /** Who lets the customer pay. */
 const isCashier = ({ status, adderId, fitterId }: Order, { id }: Person) =>
   id === (status === Status.waiting ? adderId : fitterId)
@@ -58,6 +56,14 @@ function settle(order: Order) {
   if (order.isFinished) order.status = dueFor(order) ? Status.visited : Status.done
 }
 
+/** Once the work is done, the customer gets back what he has paid too much. */
+function refund(order: Order) {
+  const tooMuch = order.isFinished ? -balanceOf(order) : 0
+  if (!(tooMuch > 0)) return ''
+  order.paid = cents(order.paid - tooMuch)
+  return `，用户多付的${tooMuch}元将原路退回`
+}
+
 const codeOf = ({ origin }: Call, text: string) => `${origin}/res/comm/comm/qrCode?text=${encodeURIComponent(text)}`
 
 /** Asks for what is owed, in answer to a form. */
@@ -65,7 +71,7 @@ export function bill(call: Call, order: Order, msg: string) {
   settle(order)
   giveUp(call.world, order)
   const needPayMoney = dueFor(order)
-  if (!needPayMoney) return ok({ needPayMoney, enableOnlinePay: false } satisfies Due, msg)
+  if (!needPayMoney) return ok({ needPayMoney, enableOnlinePay: false } satisfies Due, msg + refund(order))
   order.isBilled = true
   return ok(
     {

@@ -6,6 +6,10 @@ import { company } from '../played'
 import { hasTile, orders } from './orders'
 
 const PLUGIN = '/plugin/vornelDigital'
+interface Stocked {
+  materialCode: string
+  quantity: number
+}
 const signature = 'data:image/png;base64,iVBORw0KGgo='
 const photo = ['/api/comm/res/show?id=1']
 const names = (order: GasOrder) => order.clientBtnList.map(({ name }) => name)
@@ -84,12 +88,31 @@ test('what an open bill holds back goes on once it is signed, with the new stock
     installationMaterials: [{ id: 'price-1-BX-1', serviceName: '', quantity: 1 }],
   }
   const sell = () => ask<Due>('丁一', `${PLUGIN}/insuranceSaleSubmit`, sold)
-  const stock = () => ask('丁一', `${PLUGIN}/myBackpack/consumable/list`).rows as unknown as { quantity: number }[]
+  const confirm = (id: string) => ask('丁一', `${PLUGIN}/myBackpack/bill/confirm`, { id, signUrl: '/signed' })
+  const stock = () => {
+    const { rows } = ask('丁一', `${PLUGIN}/myBackpack/consumable/list`)
+    return Object.fromEntries((rows as unknown as Stocked[]).map((one) => [one.materialCode, one.quantity]))
+  }
+  expect(stock()).toEqual({ 'BWG-100': 12, 'BWG-150': 6, 'ZBF-15': 8, 'QF-15': 3 })
+  confirm('bill-open')
   expect(sell().statusCode).toBe(147)
-  expect(stock()[2]?.quantity).toBe(0)
-  ask('丁一', `${PLUGIN}/myBackpack/bill/confirm`, { id: 'bill-open', signUrl: '/signed' })
-  expect(stock()[2]?.quantity).toBe(10)
+  confirm('bill-return')
+  expect(stock()).toEqual({ 'BWG-100': 12, 'BWG-150': 4, 'BWG-200': 10, 'ZBF-15': 13, 'QF-15': 3 })
   expect(sell().data.needPayMoney).toBe(50)
+})
+
+test('who has paid more than is due in the end gets it back, once', () => {
+  const { ask, world } = company()
+  const order = orders(world).find(({ id }) => id === 'safe-order-done')!
+  const [first] = order.materials
+  const change = (gone: string[], gasMaterialList: object[] = []) => {
+    const sent = { id: order.id, installationType: 6, userSignaturePhoto: '/signed', gasMaterialList }
+    return ask<Due>('陈志远', `${PLUGIN}/additionalMaterial`, { ...sent, deleteInstallationMaterialIds: gone })
+  }
+  expect(change([first!.id]).msg).toBe(`补录成功，用户多付的${first!.payableAmount}元将原路退回`)
+  expect(change([]).msg).toBe('补录成功')
+  const again = { id: first!.servicePriceId, serviceName: '', quantity: 1 }
+  expect(change([], [again]).data.needPayMoney).toBe(first!.payableAmount)
 })
 
 test('work that has failed its test is taken up again, and nothing is due until it passes', () => {

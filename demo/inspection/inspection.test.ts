@@ -1,9 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { FillIn, InspectionPlan, InspectionTask } from '../../src/api/equipmentInspection'
+import { applications } from '../applications/store'
 import { idOf } from '../company'
 import { company } from '../played'
 import { pointsOf, sum } from '../points'
-import { DAY } from '../time'
+import { DAY, momentOf } from '../time'
 import { passTime } from './clock'
 import { heldBy } from './leavers'
 import { Status } from './record'
@@ -170,6 +171,40 @@ test('a plan’s code lets its inspector do what is due, and a colleague a rewar
     executorId: idOf('李思涵'),
     superintendentId: idOf(OWNER),
   })
+})
+
+test('what was begun by a scan stays the same until it is submitted, or the day ends', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-01 10:00') })
+  const { ask, plan } = played()
+  const scanned = () => ask<FillIn>('李思涵', `${PATH}/task/submitInit`, { id: '', scanId: plan.id }).data.checkItemList
+  const items = scanned()
+  expect(scanned()).toEqual(items)
+  const checkItemList = items.map(({ id }) => ({ id, value: true }))
+  ask('李思涵', `${PATH}/task/submit`, { scanId: plan.id, issueLevel: 1, checkItemList })
+  const next = scanned()
+  expect(next).not.toEqual(items)
+  vi.setSystemTime(momentOf('2030-03-02 10:00'))
+  expect(scanned()).not.toEqual(next)
+  vi.useRealTimers()
+})
+
+test('an auditor hears of a submission that is withdrawn before he has seen it', () => {
+  const { submit, step, told } = played()
+  submit(1)
+  step(INSPECTOR, 'cancelSubmit')
+  expect(told(AUDITOR)[0]).toBe('取消了提交「水泵日检」')
+})
+
+test('points that a plan gives to its own maker wait for approval', () => {
+  const { world, plan, edit, step, submit } = played({ isAudited: false })
+  edit('scoreSettings', { role: 2, type: 4, levelList: [{ id: 1 }], cycle: 1, method: 1, score: 3 })
+  edit('superintendent', idOf(MANAGER))
+  inspections(world).find(({ planId }) => planId === plan.id)!.superintendentId = idOf(MANAGER)
+  const points = () => sum(pointsOf(world, { userId: idOf(MANAGER) }))
+  const before = points()
+  submit(1)
+  step(MANAGER, 'confirmResult')
+  expect([points(), applications(world)[0]]).toMatchObject([before, { userId: idOf(MANAGER), score: 3, status: 0 }])
 })
 
 test('contribution settings give points for each result, and for what was counted in a month', () => {

@@ -16,13 +16,19 @@ export interface Said {
   attachs?: string[]
 }
 
-/** Those who have a part in it hear of a step, and whose turn it is; who has audited a fault, that it is repaired. */
-export function tellOthers({ world, me }: Pick<Call, 'world' | 'me'>, one: Inspection, did: string) {
-  const next = STATES[one.status]?.[1]
-  const waited = next && personIn(one, next)
+const turnOf = (one: Inspection) => {
+  const part = STATES[one.status]?.[1]
+  return part && personIn(one, part)
+}
+/**
+ * Those who have a part in it hear of a step, and whose turn it is, or was until then; who has audited a fault, that it is
+ * repaired.
+ */
+export function tellOthers({ world, me }: Pick<Call, 'world' | 'me'>, one: Inspection, did: string, before?: string) {
+  const waited = turnOf(one)
   const isRepaired = one.status === Status.finished && isProblem(one)
   const audited = isRepaired && isAudited(world, one) && personIn(one, 'auditor')
-  const to = [one.executorId, one.superintendentId, ...[waited, audited].flatMap((id) => id || [])]
+  const to = [one.executorId, one.superintendentId, ...[waited, before, audited].flatMap((id) => id || [])]
   for (const id of new Set(to)) {
     const text = `${did}「${plain(one.title)}」${id === waited ? '，等待您处理' : ''}`
     notify(world, [id], { about: 'inspectionTask', id: one.id, text, from: me })
@@ -59,13 +65,14 @@ const taking =
     const text = decodeURIComponent(reason).trim()
     if (text.length > 500) return refuse('备注不能超过500字')
     const written = writes && { ...write(call, one, text, attachs), name: writes }
+    const before = turnOf(one)
     const accepts = one.status === Status.toConfirm && step.path === 'confirmResult'
     arrive(one, typeof to === 'number' ? to : to(one), written ?? keptReason(one, keeps))
     if (renews) one.endAt = Math.max(one.endAt, Date.now() + one.endAt - one.time)
     const said = written && (text || attachs?.length)
     const content = said ? [{ editType: 1, remark: plain(text) }] : undefined
     note(call, id, { action: step.title, title: did, type: said ? 3 : 1, content, stepId: written?.filesId })
-    tellOthers(call, one, did)
+    tellOthers(call, one, did, before)
     if (accepts) {
       one.acceptedAt = Date.now()
       award(call.world, one, 'accepted')

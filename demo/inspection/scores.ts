@@ -44,7 +44,8 @@ function give(
 ) {
   const score = method === 1 ? amount : -amount
   const reason = `设备巡检「${plan.title}」`
-  if (!mustApprove) {
+  // Nobody awards himself points by a plan of his own.
+  if (!mustApprove && !(userId === plan.creatorId && score > 0)) {
     givePoints(world, { userId, score, kind: 'other', reason, recordId })
     const text = `${plain(reason)}${score > 0 ? '奖励' : '扣除'}您 ${amount} 点贡献`
     const about = recordId === plan.id ? 'inspectionPlan' : 'inspectionTask'

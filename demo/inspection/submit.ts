@@ -2,6 +2,7 @@
 import type { FillIn } from '../../src/api/equipmentInspection'
 import { type Call, find, ok, refuse, stop } from '../answer'
 import { note, plain } from '../changes'
+import { dayNumber } from '../time'
 import { inspectionOf } from './issue'
 import { LEVELS, levelOf } from './levels'
 import { arrive, tellOthers, write } from './moves'
@@ -36,12 +37,25 @@ function waiting(asked: Asked, call: Call) {
 const before = ({ world }: Call, { id, planId }: Inspection) =>
   inspections(world).find((one) => one.planId === planId && one.id !== id && one.level > 0 && one.submittedAt)
 
+/**
+ * What a scan has begun stays the same, under the same ids, until its inspector submits it or the day ends: also when the
+ * plan issues an inspection meanwhile.
+ */
+function begunBy({ world, me }: Call, { planId }: Inspection) {
+  const today = dayNumber(Date.now())
+  const done = inspections(world).filter(
+    (one) => one.planId === planId && one.executorId === me.id && dayNumber(one.submittedAt ?? 0) === today,
+  )
+  return `${planId}-${me.id}-${today}-${done.length}`
+}
+
 const settingsOf = (call: Call, one: Inspection) => planOf(call.world, one)?.results ?? []
 
 export function start(asked: Asked, call: Call) {
   const one = waiting(asked, call)
   const last = before(call, one)
   const results = settingsOf(call, one)
+  const begun = asked.scanId && begunBy(call, one)
   return ok({
     title: one.title,
     formScan: !!asked.scanId,
@@ -50,7 +64,8 @@ export function start(asked: Asked, call: Call) {
     lastIssueColor: levelOf(last?.level ?? 0)?.color ?? '',
     checkItemList: one.items.map(({ id, name, planItemId }) => {
       const known = last?.items.find((item) => item.planItemId === planItemId)
-      return { id, name, planCheckItemId: planItemId, lastPass: known?.pass ?? true }
+      const lastPass = known?.pass ?? true
+      return { id: begun ? `${begun}-${planItemId}` : id, name, planCheckItemId: planItemId, lastPass }
     }),
     issueLevels: LEVELS,
     resultSettings: results.map(({ level, mustAudit: mustCreatorAudit, itemIds }) => {
@@ -80,7 +95,7 @@ function faultOf(call: Call, one: Inspection, { issueLevel, reason = '', attachs
   const level = Number(issueLevel)
   if (!levelOf(level)) return '请选择上报设备状态'
   if (reason.length > 500) return '备注不能超过500字'
-  // The items of a new inspection get other ids each time: their order is what counts.
+  // Their order is what counts: a scanned inspection is stored under other ids.
   if (checkItemList.length !== one.items.length) return '检查项已变更，请重新打开后填写'
   const failed = one.items.filter((_, at) => checkItemList[at]!.value !== 'true')
   if (level === 1 && failed.length) return `设备状态为${LEVELS[0]!.name}时，检查项应为全部通过`

@@ -1,7 +1,7 @@
 import type { Call } from '../answer'
-import { labelsOf, selectLabels } from '../areas/label'
 import { tellChange } from '../changes'
 import { attach, files, storeFile } from '../files'
+import { labelsOf, selectLabels } from '../labels'
 import { involved } from '../tasks/parts'
 import { send } from '../tasks/send'
 import { tasks } from '../tasks/store'
@@ -21,7 +21,16 @@ export function sendNote(call: Call, note: Task) {
     const now = Date.now()
     const { note: _, ...own } = structuredClone(note)
     const id = crypto.randomUUID()
-    const task = newTask({ ...own, id, executorId, isNote: false, status: 0, step: undefined, createdAt: now })
+    const task = newTask({
+      ...own,
+      id,
+      executorId,
+      relayerIds: [],
+      isNote: false,
+      status: 0,
+      step: undefined,
+      createdAt: now,
+    })
     tasks(world).unshift(task)
     selectLabels(
       world,

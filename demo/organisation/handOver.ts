@@ -2,8 +2,8 @@
 import type { Call } from '../answer'
 import type { Unfinished } from '../area'
 import { isFollowed, note, plain, tellChange } from '../changes'
-import type { Person } from '../company'
-import { notify } from '../messages'
+import { nobody, type Person } from '../company'
+import { type MessageKind, notify } from '../messages'
 import { atWork, nameOf, superiorOf } from '../people'
 import { shared } from '../shares'
 import { kept, type World } from '../world'
@@ -51,7 +51,20 @@ export function settle(by: Pick<Call, 'world' | 'me'>, person: Person) {
   for (const end of shared('ends')) end(by.world, person)
   handOver(by, person)
 }
-/** Lets nothing lie with those who have left. */
+/** What always waits for somebody. Of other records, parts may be nobody's. */
+const DECIDED: MessageKind[] = ['application', 'leave', 'identity', 'platform']
+/** What was applied for or reviewed by who was alone finds its approver as soon as there is one. */
+function findApprovers(world: World) {
+  if (world.hasSamples || atWork(world).length < 2) return // the demo company was never that small
+  for (const { about, id, title, except, operator, give } of unfinishedOf(world, nobody)) {
+    const approverId = DECIDED.includes(about) && superiorOf(world, '', except)
+    if (!approverId) continue
+    give(approverId)
+    notify(world, [approverId], { about, id, text: `「${plain(title)}」等待您处理`, operator })
+  }
+}
+/** Lets nothing lie with those who have left, or with nobody. */
 export function settleAll(world: World) {
+  findApprovers(world)
   for (const me of world.people) if (me.status === -1) settle({ world, me }, me)
 }

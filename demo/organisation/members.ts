@@ -56,10 +56,11 @@ export function findOther({ world, me }: Call, id: unknown) {
   return findMember(world, id)
 }
 
-/** The phones of who may no longer work here learn of it at once. */
+/** The phones of who may no longer work here learn of it at once. Those in another company go on. */
 export function signOut(call: Call, { id }: Person) {
-  const { tokens } = call.world.host
-  for (const [token, userId] of tokens) if (userId === id) tokens.delete(token)
+  const { host, company } = call.world
+  for (const [token, { userId, companyId }] of host.tokens)
+    if (userId === id && companyId === company.id) host.tokens.delete(token)
   tellChange(call, 'notice', id, { to: [id] })
 }
 

@@ -25,7 +25,7 @@ interface Answer {
 }
 const TOLD: Record<AppealAction, string> = {
   reject: '申诉已驳回',
-  modify: '已根据申诉调整结果，请重新确认',
+  modify: '已根据申诉调整结果',
   interview: '考核官将就申诉与您面谈',
 }
 
@@ -41,7 +41,8 @@ export function resolve({ appealId, action, resolveComment, scores }: Answer, ca
   note(call, review.id, { action: '处理', title: '处理了申诉' })
   tell(world, review, [review.employeeId], `${TOLD[action]}：${comment}`)
   if (action === 'modify') {
-    review.at = review.steps.findIndex(({ type }) => type === 'result')
+    const confirmation = review.steps.findIndex(({ type }) => type === 'result')
+    review.at = confirmation < 0 ? review.steps.length : confirmation
     review.sheets = review.sheets.filter(({ type }) => type !== 'result')
     Object.assign(review, { signature: '', completedAt: 0 })
     passOn(world, review, me)

@@ -1,34 +1,22 @@
 import { expect, test } from 'vitest'
 import type { Assessment, Template } from '../../src/api/performance'
-import { formEncode } from '../../src/service/form'
-import { answerTo } from '../areas'
 import { idOf } from '../company'
-import { readForm } from '../form'
+import { company as playedCompany } from '../played'
 import { shared, tick } from '../shares'
-import { getWorld } from '../world'
 
-interface Answer<T> {
-  statusCode: number
-  msg: string
-  data: T
-  rows: { id: string; name: string }[]
-}
 /** A company of its own, in which people ask the service. */
 function company() {
-  const world = getWorld(crypto.randomUUID())
+  const { world, told, ...played } = playedCompany()
   const person = (name: string) => world.people.find((one) => one.name === name)!
-  function ask<T = null>(name: string, path: string, data: object = {}) {
-    const call = { world, me: person(name), token: '', files: [], origin: '' }
-    return answerTo(`/performance/${path}`, readForm(formEncode(data)), call) as Answer<T>
-  }
+  const ask = <T = null>(name: string, path: string, data: object = {}) =>
+    played.ask<T>(name, `/performance/${path}`, data)
   const waits = (name: string) =>
     shared('pending')
       .flatMap((pending) => pending(world, person(name)))
       .filter(({ work }) => work.type === 12)
       .map(({ work }) => work.operateId)
   const dismiss = (name: string) => {
-    const call = { world, me: person('王建国'), token: '', files: [], origin: '' }
-    answerTo('/user/userManage/dimission', { ids: [person(name).id], remark: '合同到期' }, call)
+    played.ask('王建国', '/user/userManage/dimission', { ids: [person(name).id], remark: '合同到期' })
     tick(world.host)
   }
   const freeze = (name: string) => {
@@ -36,7 +24,7 @@ function company() {
     world.host.ticked = 0
     tick(world.host)
   }
-  return { ask, waits, dismiss, freeze }
+  return { ask, waits, dismiss, freeze, told }
 }
 
 const LIBRARY = { sourceType: 'library', indicatorName: '', indicatorType: '', standard: '', remark: '' }
@@ -97,9 +85,10 @@ const TEMPLATE = {
 }
 
 /** 林晓雯 is reviewed: her colleague is 周启明, her superior 陈志远, and 潘悦 has started it. */
-function begun() {
-  const { ask, waits, dismiss, freeze } = company()
-  expect(ask('潘悦', 'template/save', TEMPLATE).statusCode).toBe(100)
+function begun(resultConfirmType = 'signature') {
+  const { ask, waits, dismiss, freeze, told } = company()
+  const template = { ...TEMPLATE, process: { ...TEMPLATE.process, resultConfirmType } }
+  expect(ask('潘悦', 'template/save', template).statusCode).toBe(100)
   const templateId = ask('潘悦', 'template/list', { keyword: '总经办绩效表' }).rows[0]!.id
   const form = {
     name: '',
@@ -112,7 +101,7 @@ function begun() {
   ask('潘悦', 'template/setStatus', { id: templateId, status: 1 })
   expect(ask('潘悦', 'assessment/create', form).statusCode).toBe(100)
   const [review] = ask('林晓雯', 'assessment/list', { status: 1, offset: 0, limit: 20 }).rows
-  expect(review!.name).toBe('总经办绩效表-绩效考核')
+  expect(review).toMatchObject({ name: '总经办绩效表-绩效考核' })
   const id = review!.id
   const see = (name: string) => ask<Assessment>(name, 'assessment/detail', { id }).data
   const marks = (role: string, ...scores: number[]) =>
@@ -123,12 +112,12 @@ function begun() {
     }))
   const submit = (name: string, nodeType: string, more: object = {}) =>
     ask(name, 'assessment/submit', { assessmentId: id, nodeType, summary: '', signaturePhoto: '', scores: [], ...more })
-  return { ask, waits, dismiss, freeze, id, templateId, see, marks, submit }
+  return { ask, waits, dismiss, freeze, told, id, templateId, see, marks, submit }
 }
 
 /** The same, until the result is confirmed. */
-function finished() {
-  const review = begun()
+function finished(resultConfirmType?: string) {
+  const review = begun(resultConfirmType)
   const { ask, id, marks, submit } = review
   submit('林晓雯', 'self', { scores: marks('self', 100, 90, 80) })
   const scores = [{ indicatorId: 'indicator-1', score: 80, comment: '很可靠' }]
@@ -169,7 +158,11 @@ test('a review goes its whole way, and each one learns only what is for him', ()
   expect(ask('周启明', 'peerEvaluation/submit', { assessmentId: id, scores }).statusCode).toBe(100)
 
   waitsOnlyFor('陈志远')
-  expect(see('陈志远').peerEvaluations).toMatchObject([{ evaluatorName: '周启明', score: 80, comment: '很可靠' }])
+  expect(see('陈志远').peerEvaluations).toMatchObject([
+    { evaluatorName: '周启明', score: 80, comment: '很可靠', weightedTotal: 18 },
+    { score: 0 },
+    { score: 0 },
+  ])
   expect(see('林晓雯')).toMatchObject({ peerEvaluations: [], canViewPeerDetails: false, peerScore: 18 })
   // Whatever becomes of the template, this review keeps its own.
   ask('潘悦', 'template/delete', { id: templateId })
@@ -219,6 +212,17 @@ test.each(ANSWERS)('an appeal is answered by %s', (action, after, mayGoOn) => {
   expect(appeal()).toBe(100) // a new result
 })
 
+test('after an appeal nobody is asked to confirm a result that confirms itself', () => {
+  const { ask, id, see, waits, told } = finished('auto')
+  ask('林晓雯', 'assessment/appeal', { assessmentId: id, appealReason: '请重新核对' })
+  const scores = [{ indicatorId: '', ...ADJUSTED, calibrationComment: '' }]
+  const answer = { appealId: see('潘悦').appeal!.id, action: 'modify', resolveComment: '已核对', scores }
+  expect(ask('潘悦', 'appeal/resolve', answer).statusCode).toBe(100)
+  expect(see('林晓雯')).toMatchObject({ statusStr: '已完成', finalScore: 81.55 })
+  expect(waits('林晓雯')).not.toContain(id)
+  expect(told('林晓雯').filter((text) => text.includes('确认'))).toEqual([])
+})
+
 test('a cancelled review waits for nobody any more', () => {
   const { ask, id, waits, see } = begun()
   expect(ask('林晓雯', 'assessment/cancel', { id }).statusCode).toBe(101)
@@ -244,12 +248,16 @@ test('what an examiner has scored himself counts in place of what the roles gave
   expect(ask('周启明', 'peerEvaluation/submit', { assessmentId: id }).statusCode).toBe(101)
   ask('周启明', 'assessment/draftSave', summary)
   expect(ask('周启明', 'peerEvaluation/submit', { assessmentId: id }).statusCode).toBe(100) // a summary will do
+  expect(see('陈志远')).toMatchObject({
+    peerScore: 0,
+    peerEvaluations: [{ evaluatorName: '周启明', score: 0 }, {}, {}],
+  })
   submit('陈志远', 'supervisor', { scores: marks('supervisor', 90, 90, 90) })
   const scores = [{ indicatorId: 'indicator-5', calibrationScore: 40 }]
   ask('潘悦', 'assessment/draftSave', { assessmentId: id, nodeType: 'calibration', scores })
   submit('潘悦', 'calibration')
   // Self (0.75 * 93 + 0.25 * 40) * 0.2, peers 0.25 * 40 * 0.2, superior (0.75 * 90 + 0.25 * 40) * 0.6.
-  expect(see('林晓雯')).toMatchObject({ finalScore: 64.45, selfScore: 89.75 })
+  expect(see('林晓雯')).toMatchObject({ finalScore: 64.45, selfScore: 79.75, peerScore: 10, supervisorScore: 77.5 })
 })
 
 test('nobody examines himself', () => {

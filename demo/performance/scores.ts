@@ -33,8 +33,11 @@ export const evaluationsOf = (world: World, { template }: Review, sheets: Sheet[
     const { id, name, headImg } = personOf(world, sheet.byId) ?? { id: sheet.byId, name: '', headImg: '' }
     const weightedTotal = cents(totalOf(template, sheet))
     const names = new Map(indicatorsOf(template).map((one) => [one.indicatorId, one.indicatorName]))
+    const blank = Object.fromEntries([...names.keys()].map((id) => [id, { score: 0, comment: '' }]))
     const by = { evaluatorUserId: id, evaluatorName: name, evaluatorHeadImg: headImg, weightedTotal }
-    return Object.entries(sheet.marks).map(
+    // Once it is handed in, what has no score counts as 0, and is shown so.
+    const marks = sheet.submittedAt ? { ...blank, ...sheet.marks } : sheet.marks
+    return Object.entries(marks).map(
       ([indicatorId, given]): PeerEvaluation => ({
         ...by,
         ...given,

@@ -36,14 +36,21 @@ export const totalOf = (template: StoredTemplate, { marks }: Pick<Sheet, 'marks'
 export const submitted = ({ sheets }: Review, type: string) =>
   sheets.filter((one) => one.type === type && one.submittedAt > 0)
 
-/** Of all who have scored in this role, with `instead` in place of what they gave. */
-export const roleTotal = (review: Review, role: ScoreRole, instead: Sheet['marks'] = {}) =>
-  mean(
+/** What the examiner has scored himself counts in place of what anybody gave. */
+function calibrated(review: Review) {
+  const [calibration] = submitted(review, 'calibration')
+  return Object.fromEntries(Object.entries(calibration?.marks ?? {}).filter(([, { score }]) => score !== null))
+}
+/** Of all who have scored in this role: the result is reckoned from it, and shown beside it. */
+export function roleTotal(review: Review, role: ScoreRole) {
+  const instead = calibrated(review)
+  return mean(
     submitted(review, role).map(({ marks }) => ({
       value: totalOf(review.template, { marks: { ...marks, ...instead } }),
       weight: 1,
     })),
   )
+}
 
 export const ADJUSTMENTS: Partial<Record<ScoreRole, AdjustmentKey>> = {
   self: 'selfTotalCalibrationAdjust',
@@ -53,15 +60,11 @@ export const ADJUSTMENTS: Partial<Record<ScoreRole, AdjustmentKey>> = {
 
 export function resultOf(review: Review) {
   const { steps, template, adjustments } = review
-  const [calibration] = submitted(review, 'calibration')
-  const calibrated = Object.entries(calibration?.marks ?? {}).filter(([, { score }]) => score !== null)
   const totals = steps.flatMap(({ type }) => {
     const key = isScoring(type) && ADJUSTMENTS[type]
     if (!key) return []
     const weight = template.process.stepList.find((one) => one.type === type)?.scoreWeight ?? 0
-    return [
-      { value: roleTotal(review, type, Object.fromEntries(calibrated)) + adjustments[key], weight: percentOf(weight) },
-    ]
+    return [{ value: roleTotal(review, type) + adjustments[key], weight: percentOf(weight) }]
   })
   const score = cents(Math.min(FULL, Math.max(0, mean(totals))))
   const reached = template.process.gradeSettings.filter((grade) => score >= grade.score)

@@ -7,7 +7,8 @@ import { indicators } from './library'
 import type { StoredTemplate } from './record'
 import { fromLibrary } from './templates'
 
-const CYCLES = ['', '月度', '季度', '半年度', '年度', '自定义']
+/** A year is 3, as companies have stored it; 4 is what some were given since. */
+const CYCLES = ['', '月度', '季度', '年度', '年度', '自定义']
 export const STATUSES = ['停用', '启用']
 
 /** A template follows the library; a review keeps what it began with. */

@@ -61,7 +61,7 @@ const SAMPLES: Sample[] = [
   {
     title: '管理层年度绩效表',
     department: '总经办',
-    cycle: 4,
+    cycle: 3,
     staff: '林晓雯 王建国',
     dimensions: [
       ['年度目标', 80, [1, 2]],

@@ -68,10 +68,14 @@ export function detailOf(world: World, review: Review, me: Person): Assessment {
   const own = sheetOf(review, me, 'peer')
   return {
     ...Object.fromEntries(
-      [...given].flatMap(([role, one]) => [
-        [`${role}Score`, one && Object.keys(one.marks).length ? cents(one.total) : null],
-        [`${role}SubmitTime`, one?.submittedAt && Object.keys(one.marks).length ? textOf(one.submittedAt) : ''],
-      ]),
+      [...given].flatMap(([role, one]) => {
+        // Whoever has handed in a summary alone counts as 0; an examiner needn't score.
+        const counts = one && (Object.keys(one.marks).length > 0 || (one.submittedAt > 0 && role !== 'calibration'))
+        return [
+          [`${role}Score`, counts ? cents(one.total) : null],
+          [`${role}SubmitTime`, counts && one.submittedAt ? textOf(one.submittedAt) : ''],
+        ]
+      }),
     ),
     ...(isCalibrated && { ...review.adjustments, calibrationComment: review.note }),
     id,

@@ -6,6 +6,7 @@ import { attach, attachmentsOf } from '../files'
 import { involved } from '../tasks/parts'
 import { save } from '../tasks/save'
 import { findTask, tasks } from '../tasks/store'
+import { giveBack } from '../tasks/subtasks'
 import type { Task } from '../tasks/task'
 import { type Project, Unsent } from './project'
 import { findUnsent, groupOf, isIn, tasksIn, unsent } from './store'
@@ -16,6 +17,8 @@ interface Remainder {
   /** Of one that was sent, and of one that wasn't. */
   sent: (task: Task) => unknown
   waiting: (task: Task) => unknown
+  /** Nobody sees the tasks any longer. */
+  ends?: true
 }
 
 /** A task leaves its project before it was sent: it is its initiator's alone. */
@@ -41,12 +44,14 @@ const REMAINDERS: Record<string, (call: Call, other?: Project, keepsGroups?: boo
   1: (call) => ({
     action: '撤回',
     title: '项目强制结束，任务存为便签',
+    ends: true,
     sent: (task) => (task.isNote = true),
     waiting: (task) => release(call, task, { isNote: true }),
   }),
   2: ({ world }) => ({
     action: '撤回',
     title: '项目强制结束，任务已删除',
+    ends: true,
     sent: (task) => remove(tasks(world), task),
     waiting: (task) => remove(unsent(world), task),
   }),
@@ -75,13 +80,18 @@ export function settleTasks(call: Call, project: Project, type: string, other?: 
   const { world } = call
   const remainder = REMAINDERS[type]?.(call, other, keepsGroups)
   if (!remainder) return
-  const { sent, waiting, ...entry } = remainder
-  for (const { id } of unsent(world).filter(isIn(project.id))) waiting(findUnsent(world, id)!)
+  const { sent, waiting, ends, ...entry } = remainder
+  for (const { id } of unsent(world).filter(isIn(project.id))) {
+    const task = findUnsent(world, id)!
+    waiting(task)
+    if (ends) giveBack(call, task)
+  }
   for (const { id, status } of tasksIn(world, project.id)) {
     const task = status !== 3 && findTask(world, id)
     if (!task) continue
     const people = involved(task)
     sent(task)
+    if (ends) giveBack(call, task)
     save(call, task, entry, people)
   }
 }

@@ -1,10 +1,10 @@
 // A project and its tasks as one person is told of them.
 import type { ProjectRecord, ProjectRow } from '../../src/api/project'
 import type { ProjectTaskRecord, ProjectTaskRow } from '../../src/api/projectTask'
-import { hasUnread } from '../areas/comment'
-import { labelsOf } from '../areas/label'
+import { hasUnread } from '../comments'
 import type { Person } from '../company'
 import { attachmentsOf } from '../files'
+import { labelsOf } from '../labels'
 import { nameOf, peopleOf, personOf } from '../people'
 import { targetOf } from '../targets/views'
 import { followersOf, precedersOf } from '../tasks/order'
@@ -13,7 +13,7 @@ import { NOBODY, type Task } from '../tasks/task'
 import { DIFFICULTIES, rowOf as sentRow } from '../tasks/views'
 import { textOf } from '../time'
 import type { World } from '../world'
-import { openOf, progressOf, totalOf } from './figures'
+import { openOf, partDone, progressOf, totalOf } from './figures'
 import { type Project, Unsent } from './project'
 import { projectButtons, taskButtons } from './rights'
 import { reasonsOf } from './send'
@@ -33,7 +33,7 @@ export function rowOf(world: World, project: Project): ProjectRow & { status: nu
     status,
     statusStr: STATUSES[status] ?? '',
     totalScore: totalOf(project, tasks),
-    progress: progressOf(tasks),
+    progress: progressOf(tasks, project),
     taskNumber: tasks.length,
     responserList: peopleOf(world, leaderIds),
   }
@@ -56,7 +56,7 @@ export function recordOf(world: World, project: Project, me: Person): ProjectRec
     statusStr: !status && toSplit ? '待分解' : STATUSES[status],
     ingStatus: (status === 2 ? trouble : 0) as ProjectRecord['ingStatus'],
     ingStatusStr: TROUBLES[trouble],
-    progress: progressOf(tasks),
+    progress: progressOf(tasks, project),
     taskNumber: tasks.length,
     incompleteTaskNumber: openOf(tasks),
     creator: personOf(world, project.creatorId),
@@ -78,7 +78,7 @@ const WAITS: Record<number, string> = {
 }
 
 export function taskRow(world: World, task: Task, me: Person): ProjectTaskRow {
-  const { id, title, priority, score, status, progress, closingTime } = task
+  const { id, title, priority, score, status, closingTime } = task
   const isSend = !unsent(world).some((one) => one.id === id)
   return {
     id,
@@ -86,7 +86,7 @@ export function taskRow(world: World, task: Task, me: Person): ProjectTaskRow {
     priority,
     score,
     status,
-    progress,
+    progress: partDone(task),
     closingTime,
     isSend,
     statusStr: isSend ? sentRow(world, task, me).statusStr : WAITS[status],

@@ -16,9 +16,10 @@ import { giveTask } from './source'
 export const autoTasks = records('autoTasks', (): AutoTask[] => autoTaskSamples().map(planned))
 export const concerned = (one: AutoTask) => [...new Set([...involved(one), ...one.executorIds])]
 
-/** Works out the next run after whatever may have changed it. */
+/** Works out the next run after whatever may have changed it; without one the task stops. */
 export function planned(one: AutoTask) {
   one.nextAt = one.status === 1 ? nextIssue(one.rule, one.runs) : undefined
+  if (one.status === 1 && !one.nextAt) one.status = 2
   return one
 }
 

@@ -1,7 +1,7 @@
 // Single fields of automated and reward tasks, by the numbers that the app knows them by.
 import { type Call, ok, refuse } from '../answer'
-import { EDITS, type Edit as TaskEdit, type Sent as TaskSent } from '../areas/taskEdit'
 import { edited, note } from '../changes'
+import { EDITS, type Edit as TaskEdit, type Sent as TaskSent } from '../tasks/edits'
 import type { Task } from '../tasks/task'
 
 export type Sent = TaskSent & { extra?: string }

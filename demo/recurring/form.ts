@@ -1,11 +1,12 @@
 // What the creation page sends of automated and reward tasks.
 import { type Call, ok, refuse, remove } from '../answer'
-import { selectLabels } from '../areas/label'
-import { create, given, type Sent as TaskForm } from '../areas/taskCreate'
 import { note, tellChange } from '../changes'
 import { attach } from '../files'
+import { selectLabels } from '../labels'
+import { create, given, type Sent as TaskForm } from '../tasks/create'
 import { involved } from '../tasks/parts'
 import { tasks } from '../tasks/store'
+import { giveBack } from '../tasks/subtasks'
 import { newTask, type Task } from '../tasks/task'
 import { isToCome } from '../time'
 import { askApproval, autoTasks, planned, saved } from './autoTasks'
@@ -76,6 +77,7 @@ export function addReward(form: Form, call: Call) {
   const turned = tasks(world).find(({ id, creatorId }) => id === form.fromId && creatorId === call.me.id)
   if (turned) {
     remove(tasks(world), turned)
+    giveBack(call, turned)
     tellChange(call, 'task', turned.id, { to: involved(turned), isGone: true })
   }
   return ok({ id: reward.id }, '发布成功')

@@ -57,7 +57,8 @@ test('an automated task runs at its time and when it is wanted, until it has end
   expect([issued(), detail().nextSendTimeStr]).toEqual([2, expect.stringMatching(/ 09:00$/)]) // it was none of the two
   autoTasks(world)[0]!.nextAt = Date.now()
   issueDue(world)
-  expect([issued(), detail().nextSendTimeStr]).toEqual([3, ''])
+  expect([issued(), detail().nextSendTimeStr, detail().status]).toEqual([3, '', 2])
+  expect(ask('陈志远', 'autoTask/enableTask', { id }).msg).toBe('已发送2次，请先修改发送规则')
 })
 
 test('what needs approval waits for it, and goes back with the reason', () => {

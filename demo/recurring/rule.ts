@@ -64,6 +64,14 @@ export function nextIssue(rule: Rule, issued: number, after = Date.now()) {
   )
 }
 
+/** Why it can't go on as it is. */
+export function endOf(rule: Rule, issued: number) {
+  if (nextIssue(rule, issued)) return
+  const { endCondition, maxExecutions, endDate } = rule
+  const reasons: Record<number, string> = { 1: `已发送${maxExecutions}次`, 2: `已到终止日期${endDate}` }
+  return `${reasons[endCondition] ?? '没有下一次发送'}，请先修改发送规则`
+}
+
 const WEEKDAYS = ['周一', '周二', '周三', '周四', '周五', '周六', '周日']
 export const dayNames = (rule: Pick<Rule, 'cycleType' | 'cycle'>) =>
   daysOf(rule).map((day) => (rule.cycleType === 2 ? (WEEKDAYS[Number(day) - 1] ?? '') : `${day.replace('_', '月')}日`))

@@ -1,9 +1,9 @@
 // Automated and reward tasks are kept as tasks are, and tasks are made from them.
 import type { Call } from '../answer'
-import { labelsOf, selectLabels } from '../areas/label'
 import { tellChange } from '../changes'
 import type { Person } from '../company'
 import { files, storeFile } from '../files'
+import { labelsOf, selectLabels } from '../labels'
 import { peopleOf, personOf } from '../people'
 import { fieldsOf } from '../tasks/fields'
 import { involved } from '../tasks/parts'

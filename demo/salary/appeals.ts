@@ -1,8 +1,8 @@
 // What employees have to say against their payslips.
 import { idOf } from '../company'
 import { lately } from '../time'
-import { records } from '../world'
-import { slipsOf } from './batches'
+import { records, type World } from '../world'
+import { type StoredBatch, type StoredRecord, slipsOf } from './batches'
 
 export interface StoredAppeal {
   id: string
@@ -41,3 +41,8 @@ export const appeals = records<StoredAppeal>('salaryAppeals', (world) =>
     return [{ ...own, content, status, reply, createdAt: lately(days), repliedAt }]
   }),
 )
+
+export const isOpen = ({ status }: StoredAppeal) => status < 3
+/** Amounts are settled in the draft; later only where an employee has appealed, until the archive. */
+export const mayCorrect = (world: World, { state }: StoredBatch, { id }: StoredRecord) =>
+  state === 'draft' || (state === 'paid' && appeals(world).some((one) => one.recordId === id && isOpen(one)))

@@ -1,7 +1,8 @@
 // How long people were at work in a month, for their pay.
-import { leaves } from '../areas/holiday'
-import { attendanceOf as calendarOf } from '../areas/holidayCalendar'
-import { isWorkday, STANDARD } from '../areas/holidayTime'
+
+import { isWorkday, STANDARD } from '../holidays/hours'
+import { leaves } from '../holidays/leaves'
+import { attendanceOf as calendarOf } from '../holidays/month'
 import { cents } from '../numbers'
 import { dayNumber } from '../time'
 import type { World } from '../world'

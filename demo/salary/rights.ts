@@ -9,10 +9,12 @@ const isFinance = (world: World, me: Person) => departmentsOf(world, me).some(({
 /** Keeps schemes and batches, and answers appeals. */
 export const keepsPay = (world: World, me: Person) => me.roleIds.includes('role-admin') || isFinance(world, me)
 const mayApprove = (world: World, me: Person) => keepsPay(world, me) && leads(world, me)
-/** Nobody passes what he has submitted himself, where somebody else can. */
-export const approves = (world: World, me: Person, submitterId?: string) =>
-  mayApprove(world, me) &&
-  (me.id !== submitterId || !atWork(world).some((one) => one.id !== me.id && mayApprove(world, one)))
+/** Nobody decides on what is his own, where somebody else can. */
+const decides = (may: typeof keepsPay) => (world: World, me: Person, ownerId?: string) =>
+  may(world, me) && (me.id !== ownerId || !atWork(world).some((one) => one.id !== me.id && may(world, one)))
+/** On batches, by who has submitted them, and on appeals. */
+export const approves = decides(mayApprove)
+export const answers = decides(keepsPay)
 
 /** Tells those of them who fit what waits for them. */
 export function askKeepers(

@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest'
-import type { ProcessingResult, SalaryItem } from '../../src/api/salary'
+import type { Appeal, Payslip, ProcessingResult, SalaryItem } from '../../src/api/salary'
 import { answerTo } from '../areas'
 import { idOf } from '../company'
+import { company } from '../played'
 import { getWorld } from '../world'
+import type { StoredAppeal } from './appeals'
 import { batches } from './batches'
 import { evaluate, FormulaError } from './formula'
 import { linesOf, totalsOf } from './pay'
+import { keepsPay } from './rights'
 import { schemes } from './schemes'
 
 const values: Record<string, number> = { Basic: 8000, 'attendance.leaveHours': 4 }
@@ -94,4 +97,68 @@ test('nobody is paid twice in a month; what is in use stays, and what is disable
   const copy = schemes(world)[0]!
   expect(ask('scheme/setStatus', { id: copy.id, isDefault: 'true' }).msg).toContain('已停用')
   expect(schemes(world).filter(({ isDefault }) => isDefault)).toHaveLength(1)
+})
+
+const [KEEPER, EMPLOYEE] = ['薛宝珍', '萧然'] as const
+/** An employee's payslip, with an open appeal. */
+function appealed() {
+  const { ask: call, told, world } = company()
+  const ask = <T = null>(name: string, path: string, data: object = {}) => call<T>(name, `/salary/${path}`, data)
+  const { recordId, id } = ask<null>(KEEPER, 'appeal/list', { keyword: EMPLOYEE }).rows[0] as unknown as StoredAppeal
+  const slip = () => ask<Payslip>(EMPLOYEE, 'slip/get', { recordId }).data
+  const correct = () =>
+    ask(KEEPER, 'batch/editRecord', { recordId, itemCode: 'Meal', amount: 500, remark: '补两天' }).msg
+  return { ask, told, world, id, recordId, slip, correct }
+}
+
+test('a payslip is corrected while its appeal is open, and is then confirmed anew', () => {
+  const { ask, told, id, recordId, slip, correct } = appealed()
+  ask(EMPLOYEE, 'slip/confirm', { recordId })
+  expect([slip().confirmStatusStr, correct()]).toEqual(['已确认', '金额已调整'])
+  expect(slip()).toMatchObject({
+    confirmStatusStr: '待确认',
+    items: expect.arrayContaining([expect.objectContaining({ code: 'Meal', amount: 500 })]),
+  })
+  expect(told(EMPLOYEE)[0]).toMatch(/工资条已更正，请重新确认$/)
+  const { oldStatus } = ask<Appeal>(KEEPER, 'appeal/get', { id }).data
+  ask(KEEPER, 'appeal/handle', { id, resultStatus: 3, reply: '已补发', oldStatus })
+  expect(correct()).toBe('该批次已发放，不能调整')
+})
+
+test('with the archive corrections end, and what nobody has confirmed is said to be so', () => {
+  const { ask, world, recordId, slip, correct } = appealed()
+  const batch = batches(world).find(({ records }) => records.some((one) => one.id === recordId))!
+  ask(KEEPER, 'batch/archive', { batchId: batch.id })
+  expect([slip().confirmStatusStr, correct()]).toEqual(['未确认', '该批次已归档，不能调整'])
+})
+
+test('who keeps the pay alone answers his own appeal', () => {
+  const { ask, world } = appealed()
+  const [slip] = ask<null>(KEEPER, 'slip/list').rows
+  ask(KEEPER, 'appeal/submit', { recordId: slip!.id, content: '请核对' })
+  const own = () => ask<null>(KEEPER, 'appeal/list', { keyword: KEEPER }).rows
+  expect(own()).toEqual([])
+  for (const one of world.people) if (one.name !== KEEPER && keepsPay(world, one)) one.status = -1
+  const { id } = own()[0]!
+  expect(ask(KEEPER, 'appeal/handle', { id, resultStatus: 3, reply: '无误', oldStatus: 1 }).msg).toBe('申诉已处理')
+})
+
+test('a copy of the scheme for everybody is edited without becoming the default, which stays', () => {
+  const { ask, world } = appealed()
+  const [known] = schemes(world)
+  ask(KEEPER, 'scheme/copy', { id: known!.id })
+  const [copy] = schemes(world)
+  const edit = ({ id, version }: typeof copy & object) =>
+    ask(KEEPER, 'scheme/edit', { ...known, id, version, isDefault: false }).msg
+  expect([edit(copy!), edit(known!)]).toEqual(['方案已保存', '全员方案必须设为默认方案'])
+  expect(schemes(world).filter(({ isDefault }) => isDefault)).toEqual([known])
+})
+
+test('a generation that fails for everybody says so', () => {
+  const { ask, world } = appealed()
+  const batch = batches(world).find(({ id }) => id === 'batch-draft')!
+  const scheme = schemes(world).find(({ id }) => id === batch.schemeId)!
+  scheme.items = [item('Lost', { itemType: 2, formula: '{Gone}' })]
+  const { statusCode, msg, data } = ask<ProcessingResult>(KEEPER, 'batch/generate', { batchId: batch.id })
+  expect([statusCode, msg, data.successCount]).toEqual([100, '没有生成任何工资记录，请查看原因', 0])
 })

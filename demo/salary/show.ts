@@ -3,7 +3,8 @@ import type { BatchRow, SalaryRecord } from '../../src/api/salary'
 import { departmentsOf } from '../people'
 import { textOf } from '../time'
 import type { World } from '../world'
-import { isOpen, payOf, type StoredBatch, type StoredRecord, warningsOf } from './batches'
+import { mayCorrect } from './appeals'
+import { isOpen, isOut, payOf, type StoredBatch, type StoredRecord, warningsOf } from './batches'
 import { groupOf, linesOf, round } from './pay'
 import { STATES } from './steps'
 
@@ -36,8 +37,12 @@ export function summaryOf({ items, records }: StoredBatch) {
   return { summary, columns: items.map(({ code, name }) => ({ code, name })) }
 }
 
+/** How far an employee has come with his payslip. */
+export const confirmationOf = ({ state }: StoredBatch, { isConfirmed }: StoredRecord) =>
+  isConfirmed ? '已确认' : state === 'archived' ? '未确认' : '待确认'
+
 export function recordOf(world: World, batch: StoredBatch, record: StoredRecord): SalaryRecord {
-  const { id, userId, before, isReviewed, isConfirmed } = record
+  const { id, userId, before, isReviewed } = record
   const person = world.people.find((one) => one.id === userId)
   const { missing, change } = warningsOf(batch, record)
   const totals = payOf(batch, record)
@@ -46,7 +51,7 @@ export function recordOf(world: World, batch: StoredBatch, record: StoredRecord)
   const buttons = { edit: '调整金额', confirmWarning: '复核告警', detail: '明细' }
   const isDraft = batch.state === 'draft'
   const names = [
-    ...(isDraft ? ['edit' as const] : []),
+    ...(mayCorrect(world, batch, record) ? ['edit' as const] : []),
     ...(isDraft && isWaiting ? ['confirmWarning' as const] : []),
     'detail' as const,
   ]
@@ -56,7 +61,7 @@ export function recordOf(world: World, batch: StoredBatch, record: StoredRecord)
     userAccount: person?.account.phone,
     depName: person && departmentsOf(world, person)[0]?.name,
     ...totals,
-    confirmStatusStr: batch.paidAt ? (isConfirmed ? '已确认' : '待确认') : '未发放',
+    confirmStatusStr: isOut(batch) ? confirmationOf(batch, record) : '未发放',
     warningStatus: isWaiting ? 1 : 0,
     warningStatusStr: isWaiting ? '待复核' : change.length && isReviewed ? '已复核' : '正常',
     warningReasonStr: [...missing, ...change].join('；'),

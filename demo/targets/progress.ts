@@ -1,5 +1,5 @@
 // How far targets have come: from the values of their key results, their weights, what others push, and linked work.
-import { progressOf as projectProgressOf } from '../projects/figures'
+import { partDone, progressOf as projectProgressOf } from '../projects/figures'
 import { projects, tasksIn } from '../projects/store'
 import { tasks } from '../tasks/store'
 import type { World } from '../world'
@@ -47,7 +47,8 @@ export function progressOf(world: World, keyResult: KeyResult) {
   const { completeNum, startingValue, targetNum } = keyResult
   const reached = completeNum + pushedOf(world, keyResult)
   const way = targetNum - startingValue
-  return way ? Math.max(0, rounded((reached - startingValue) / way)) : Number(reached >= targetNum)
+  if (way) return Math.max(0, rounded((reached - startingValue) / way))
+  return Number(targetNum ? reached >= targetNum : reached <= 0) // where none is wanted, one is too many
 }
 
 /** Key results count by their weights, or all the same while none has any. */
@@ -65,6 +66,6 @@ export const projectsFor = (world: World, targetId: string) =>
 /** How much of the work for the target is done; nothing where there is none. */
 export const executionOf = (world: World, { id }: Target) =>
   average([
-    ...tasksFor(world, id).map(({ progress }) => progress),
-    ...projectsFor(world, id).map((one) => projectProgressOf(tasksIn(world, one.id))),
+    ...tasksFor(world, id).map(partDone),
+    ...projectsFor(world, id).map((one) => projectProgressOf(tasksIn(world, one.id), one)),
   ])

@@ -4,6 +4,8 @@ import { answerTo } from '../areas'
 import { idOf } from '../company'
 import { readForm } from '../form'
 import { getWorld } from '../world'
+import { progressOf } from './progress'
+import { newKeyResult } from './target'
 
 interface Answer {
   statusCode: number
@@ -103,3 +105,16 @@ test('a new target belongs to its department, and its owners may hand it work', 
     permission: { addProject: true, delete: false },
   })
 })
+
+test.each([
+  [0, 0, 0, 1],
+  [0, 0, 1, 0],
+  [10, 0, 4, 0.6],
+  [5, 5, 5, 1],
+])(
+  'a key result on its way from %i to %i, now at %i, has come so far: %f',
+  (startingValue, targetNum, completeNum, progress) => {
+    const one = newKeyResult({ name: '', startingValue, targetNum, completeNum })
+    expect(progressOf(getWorld('key results'), one)).toBe(progress)
+  },
+)

@@ -1,4 +1,4 @@
-import { type CustomFieldGroup, Kind } from '../../src/api/customField'
+import { type CustomField, type CustomFieldGroup, Kind } from '../../src/api/customField'
 import type { Person } from '../company'
 import { attachmentsOf, setFiles } from '../files'
 import type { World } from '../world'
@@ -99,6 +99,12 @@ export const fieldsOf = (world: World, task: Task, me: Person, type?: number): C
         field.type === Kind.files ? { ...field, attachs: attachmentsOf(world, `${task.id} ${field.id}`, me) } : field,
       ),
     }))
+
+/** A field's value in words: choices are kept by their numbers. */
+export function textOfField({ type, value, data }: CustomField) {
+  const chosen = type === Kind.choice ? [value] : type === Kind.choices && value ? JSON.parse(String(value)) : undefined
+  return (chosen as unknown[])?.map((number) => data?.[Number(number)]?.text ?? '').join('、') ?? String(value ?? '')
+}
 
 export function setField({ world, me }: { world: World; me: Person }, task: Task, id: string, value: string) {
   const field = task.fields.flatMap((group) => group.itemList).find((one) => one.id === id)

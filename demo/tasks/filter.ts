@@ -1,6 +1,7 @@
 // What the lists are asked for. Every value arrives as a text, -100 and the empty one stand for any.
-import { labelsOf } from '../areas/label'
+
 import type { Person } from '../company'
+import { labelsOf } from '../labels'
 import { DAY, dayOf, textOf } from '../time'
 import type { World } from '../world'
 import { Status } from './codes'

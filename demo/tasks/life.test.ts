@@ -1,46 +1,35 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { MessageDays } from '../../src/api/message'
 import type { TaskRecord } from '../../src/api/task'
-import { formEncode } from '../../src/service/form'
-import { answerTo } from '../areas'
 import { idOf } from '../company'
-import { readForm } from '../form'
+import { company as played } from '../played'
+import { pointsOf } from '../points'
 import { tick } from '../shares'
 import { inDays, momentOf } from '../time'
-import { getWorld } from '../world'
 import { type Part, STATES, type StateName } from './states'
+import { findTask } from './store'
 
 afterEach(() => vi.useRealTimers())
 
-interface Answer {
-  statusCode: number
-  msg: string
-  data: never
-  rows: { id: string }[]
-  total: number
-}
-
 /** A company of its own, in which people ask the service and hear what concerns them. */
 function company() {
-  const world = getWorld(crypto.randomUUID())
+  const { world, ask, told } = played()
   const heard: string[] = []
   for (const { id, name } of world.people) world.host.listeners.add({ userId: id, send: () => heard.push(name) })
-  const ask = (name: string, path: string, data: object = {}) => {
-    const me = world.people.find((one) => one.name === name)!
-    return answerTo(path, readForm(formEncode(data)), { world, me, token: '', files: [], origin: '' }) as Answer
-  }
   return {
+    world,
     host: world.host,
     heard,
     ask,
+    told,
     /** One step of a task, which must be accepted; answers the state that it leads to. */
     step: (name: string, path: string, data: { id: string; [key: string]: unknown }) => {
       const { statusCode, msg } = ask(name, `/task/taskInfo/${path}`, data)
       if (statusCode !== 100) return msg
-      const answer = ask(name, '/task/taskInfo/detail', { id: data.id })
-      return answer.statusCode === 100 ? (answer.data as TaskRecord).statusStr : '没有了'
+      const answer = ask<TaskRecord>(name, '/task/taskInfo/detail', { id: data.id })
+      return answer.statusCode === 100 ? answer.data.statusStr : '没有了'
     },
-    detail: (name: string, id: string) => ask(name, '/task/taskInfo/detail', { id }).data as TaskRecord,
+    detail: (name: string, id: string) => ask<TaskRecord>(name, '/task/taskInfo/detail', { id }).data,
   }
 }
 
@@ -56,7 +45,7 @@ function newTask(ask: ReturnType<typeof company>['ask'], more: object = {}) {
     checkItems: [{ name: '导入名单' }, { name: '分配给销售' }],
     ...more,
   }
-  return (ask(CREATOR, '/task/taskInfo/add', form).data as { id: string }).id
+  return ask<{ id: string }>(CREATOR, '/task/taskInfo/add', form).data.id
 }
 const judgement = { score: '12.00', judgeId: 'level-1', reason: encodeURIComponent('线索很准') }
 
@@ -126,6 +115,65 @@ test('a task is refused and sent again, handed on, suspended and started, and ta
   expect(step('张伟', 'passCancelTaskApply', { id })).toBe('没有了')
 })
 
+test('who hands a task on still follows it, and hears of the answer', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-01 10:00') })
+  const { ask, step, detail, told } = company()
+  const id = newTask(ask)
+  step(EXECUTOR, 'relay', { id, executorId: idOf('张伟') })
+  const rows = (name: string) => ask(name, '/task/taskInfo/list', { keyword: '整理展会线索' }).rows
+  expect(rows(CREATOR)).toMatchObject([{ relayUserName: '张伟' }])
+  step('张伟', 'relayReceive', { id })
+  expect(told(EXECUTOR)[0]).toBe('接收了转发的任务「整理展会线索」')
+  expect([rows(EXECUTOR).length, detail(EXECUTOR, id).role]).toEqual([1, 4])
+})
+
+test('a redone task keeps what standards brought, unless others are named', () => {
+  const { ask, step, world } = company()
+  const id = newTask(ask, { checkerId: '' })
+  step(EXECUTOR, 'receive', { id })
+  const judge = (standardList: object[]) => {
+    step(EXECUTOR, 'complete', { id, reason: '' })
+    step(CREATOR, 'auditComplete', { id, score: 10, judgeId: 'level-2', reason: '', standardList })
+    step(CREATOR, 'changeToIng', { id, closingTime: inDays(4), reason: '' })
+    step(EXECUTOR, 'confirmToIng', { id })
+    const own = pointsOf(world, { userId: idOf(EXECUTOR) }).filter(({ recordId }) => recordId === id)
+    return own.map(({ kind, score }) => `${kind} ${score}`).sort()
+  }
+  const named = (score: number) => [{ id: 'standard-1', score }]
+  expect([judge(named(3)), judge([]), judge(named(5))]).toEqual([
+    ['behaviour 3', 'task 10'],
+    ['behaviour 3', 'task 10'],
+    ['behaviour 5', 'task 10'],
+  ])
+})
+
+test('without anybody to do it, a task stays where it is; its receipt counts from the day on which it goes out', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-01 10:00') })
+  const { ask, step, detail, host, world } = company()
+  const id = newTask(ask, { sendTime: '2030-03-02 08:30' })
+  const executor = (to: string) => Object.assign(findTask(world, id)!, { executorId: to })
+  executor('')
+  expect(step(CREATOR, 'sendDraft', { id })).toBe('请先设置负责人')
+  vi.setSystemTime(momentOf('2030-03-03 09:00'))
+  tick(host)
+  expect(detail(CREATOR, id).statusStr).toBe('待发送')
+  ask(CREATOR, '/task/taskInfo/singleEdit', { id, type: 7, content: idOf(EXECUTOR) })
+  expect(step(CREATOR, 'sendDraft', { id })).toBe('待确认')
+  vi.setSystemTime(momentOf('2030-03-03 09:25'))
+  step(EXECUTOR, 'receive', { id })
+  expect(detail(CREATOR, id).receiveDuration).toBe(25)
+})
+
+test('on one’s own task the work itself comes first', () => {
+  const { ask, detail } = company()
+  const id = newTask(ask, { exeIds: [idOf(CREATOR)], checkerId: '' })
+  expect(
+    detail(CREATOR, id)
+      .operateBtns!.slice(0, 2)
+      .map(({ title }) => title),
+  ).toEqual(['完成任务', '提交进展'])
+})
+
 test('the executor asks for more points and time; the initiator changes them at once', () => {
   const { ask, step, detail } = company()
   const id = newTask(ask)
@@ -181,7 +229,7 @@ test('people are reminded as they prefer: of a deadline, and of what waits for t
     vi.setSystemTime(momentOf(time))
     tick(host)
     tick(host)
-    const { todayNotice } = ask(EXECUTOR, '/message/notice/getNoticeList', { type: 1, page: 1 }).data as MessageDays
+    const { todayNotice } = ask<MessageDays>(EXECUTOR, '/message/notice/getNoticeList', { type: 1, page: 1 }).data
     return todayNotice.filter(({ businessId }) => [id, other].includes(businessId)).length
   }
   expect([toldAt('2030-03-01 10:59'), toldAt('2030-03-01 11:00')]).toEqual([1, 2])

@@ -9,6 +9,7 @@ import { involved } from './parts'
 import { save } from './save'
 import { stepsFor } from './states'
 import { tasks } from './store'
+import { giveBack } from './subtasks'
 import type { Step, Task } from './task'
 import { tellStep } from './tell'
 
@@ -60,7 +61,7 @@ export function go(move: Move, task: Task, sent: Sent, call: Call) {
   const wrong = check?.(task, sent, call)
   if (wrong) return refuse(wrong)
 
-  const people = involved(task)
+  const [people, executorId] = [involved(task), task.executorId]
   const { reason = '', attachs = [], closingTime } = sent
   also?.(task, sent, call)
   if (to !== undefined) task.status = typeof to === 'number' ? to : to(call.world, task)
@@ -71,7 +72,8 @@ export function go(move: Move, task: Task, sent: Sent, call: Call) {
   if (ends === 'note') task.isNote = true
   if (ends === 'deleted') tasks(call.world).splice(tasks(call.world).indexOf(task), 1)
   save(call, task, said(move, call, reason, attachs, stepId), people)
-  if (!aside && !move.tells) tellStep(call, task, move.title, reason)
+  if (!aside && !move.tells) tellStep(call, task, move.title, reason, executorId)
+  if (ends) giveBack(call, task)
   if (ends) startFollowers(call, task)
   if (task.status === Status.running) settleItem(call, task)
   return ok()

@@ -6,7 +6,8 @@ import { notify } from '../messages'
 import { barFrom, overTotal } from '../projects/store'
 import type { World } from '../world'
 import { Status } from './codes'
-import { approveAnew, begun, send, settleChange } from './send'
+import { approveAnew, begun, hasExecutor, send, settleChange } from './send'
+import { overParent } from './subtasks'
 import { type Step, type Task, takeBack } from './task'
 
 /** What the forms send. Reasons arrive encoded, answers to yes and no as texts. */
@@ -47,9 +48,10 @@ export interface Move {
 export const needsConsent = (task: Task) => task.status === Status.running && task.executorId !== task.creatorId
 const mayWithdraw = (task: Task) => needsConsent(task) && '任务已开始执行，撤回需要负责人同意'
 
-const handOver = (task: Task) => {
-  task.executorId = task.relay!.toId
-  task.relay = undefined
+const handOver = (task: Task, times: Pick<Task, 'sentAt' | 'receivedAt'>) => {
+  const { toId } = task.relay!
+  const relayerIds = [...task.relayerIds, task.executorId].filter((id) => id !== toId)
+  Object.assign(task, { executorId: toId, relayerIds, relay: undefined, ...times })
 }
 
 const APPLY: Partial<Record<Step['kind'], (task: Task, value: string) => unknown>> = {
@@ -83,6 +85,7 @@ export const MOVES: Record<string, Move> = {
     by: 'send',
     action: '发送',
     title: '发送了任务',
+    check: (task) => !hasExecutor(task) && '请先设置负责人',
     also: (task, _, call) => send(call, task),
   },
   pass: {
@@ -114,6 +117,7 @@ export const MOVES: Record<string, Move> = {
     to: Status.toConfirm,
     timed: true,
     check: (_, { reason }) => !reason?.trim() && '请输入备注',
+    also: (task) => (task.sentAt = Date.now()),
   },
   start: { by: 'start', action: '开始', title: '开始执行任务', to: Status.running },
 
@@ -127,13 +131,25 @@ export const MOVES: Record<string, Move> = {
       (executorId === task.executorId && '不能转发给自己') ||
       barFrom(world, task.planId, executorId),
     also: (task, { executorId = '' }) => {
-      task.relay = { toId: executorId, status: task.status }
+      task.relay = { toId: executorId, status: task.status, time: Date.now() }
     },
   },
   cancelRelay: { by: 'cancelRelay', action: '撤回', title: '撤销了转发', also: takeBack },
-  relayExamPass: { by: 'relayPass', action: '审批', title: '同意了转发', to: Status.toConfirm, also: handOver },
+  relayExamPass: {
+    by: 'relayPass',
+    action: '审批',
+    title: '同意了转发',
+    to: Status.toConfirm,
+    also: (task) => handOver(task, { sentAt: Date.now(), receivedAt: 0 }),
+  },
   relayExamNoPass: { by: 'relayNoPass', action: '审批', title: '没有同意转发', also: takeBack },
-  relayReceive: { by: 'relayReceive', action: '接收', title: '接收了转发的任务', to: begun, also: handOver },
+  relayReceive: {
+    by: 'relayReceive',
+    action: '接收',
+    title: '接收了转发的任务',
+    to: begun,
+    also: (task) => handOver(task, { sentAt: task.relay!.time, receivedAt: Date.now() }),
+  },
   relayRefuse: { by: 'relayRefuse', action: '拒收', title: '拒收了转发的任务', also: takeBack },
 
   pause: {
@@ -159,7 +175,9 @@ export const MOVES: Record<string, Move> = {
     by: 'exeEditPass',
     action: '变更',
     title: '同意了修改申请',
-    check: (task, _, { world }) => task.step?.kind === 'exeScore' && overTotal(world, task, Number(task.step.value)),
+    check: ({ step, ...task }, _, { world }) =>
+      step?.kind === 'exeScore' &&
+      (overParent(world, task, Number(step.value)) ?? overTotal(world, task, Number(step.value))),
     also(task, _, call) {
       const before = { ...task }
       if (task.step) APPLY[task.step.kind]?.(task, task.step.value ?? '')

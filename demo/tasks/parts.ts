@@ -14,7 +14,12 @@ const ROLES: [Part, number][] = [
 ]
 export function roleOf(task: Task | undefined, userId: string) {
   const parts = task ? partsOf(task, userId) : []
-  return ROLES.find(([part]) => parts.includes(part))?.[1] ?? (task?.ccIds.includes(userId) ? 2 : -1)
+  const [role = -1] = [
+    ...ROLES.filter(([part]) => parts.includes(part)).map(([, number]) => number),
+    ...(task?.ccIds.includes(userId) ? [2] : []),
+    ...(task?.relayerIds.includes(userId) ? [4] : []),
+  ]
+  return role
 }
 /** Everybody who has to do with the task. */
 export const involved = ({ relay, step, ...task }: Task) =>
@@ -30,8 +35,10 @@ export const involved = ({ relay, step, ...task }: Task) =>
           relay?.toId ?? '',
           step?.byId ?? '',
           ...task.ccIds,
+          ...task.relayerIds,
         ]),
       ].filter((id) => id && id !== NOBODY)
 
 export const concerns = (task: Task, userId: string) =>
-  partsOf(task, userId).length > 0 || (task.status !== Status.toSend && task.ccIds.includes(userId))
+  partsOf(task, userId).length > 0 ||
+  (task.status !== Status.toSend && [...task.ccIds, ...task.relayerIds].includes(userId))

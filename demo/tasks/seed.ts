@@ -1,7 +1,7 @@
 // The tasks that the company has at hand: one for every state and part in it, held by the first user, and some more.
 import type { CheckItemRecord } from '../../src/api/checkItem'
 import { departmentIdOf, idOf } from '../company'
-import { inDays } from '../time'
+import { HOUR, inDays } from '../time'
 import { Status, TaskType } from './codes'
 import { customFields } from './fields'
 import { type Part, STATES, type StateName } from './states'
@@ -200,7 +200,9 @@ function cellOf([state, part, title, more]: Cell, at: number): Task {
     kind,
     ...(state === 'toSend' && { sendTime: inDays(1, '08:30') }),
     ...(state === 'inApproval' && { approverId: idOf(part === 'author' ? ME : names.approver) }),
-    ...(state === 'relayed' && { relay: { toId: idOf(names.receiver), status: Status.toConfirm } }),
+    ...(state === 'relayed' && {
+      relay: { toId: idOf(names.receiver), status: Status.toConfirm, time: Date.now() - HOUR },
+    }),
     ...(part === 'askedChecker' && { askedCheckerId: idOf(ME) }),
     ...more,
   })
@@ -221,7 +223,6 @@ const OTHERS: Other[] = [
       id: 'task-1',
       content: CONTENT,
       score: 20,
-      decomposedScore: 8,
       progress: 0.5,
       priority: 5,
       isLandmark: true,

@@ -17,6 +17,9 @@ export function begun(world: World, task: Task) {
   return isBlocked(world, task) ? Status.toStart : Status.running
 }
 
+/** A department may stand in place of a person. */
+export const hasExecutor = ({ executorId, departmentId }: Task) => !!executorId || !!departmentId
+
 /** To whoever must approve it, or to its executor, who receives it first if the initiator prefers that. */
 export function send({ world, me }: Pick<Call, 'world' | 'me'>, task: Task, isApproved = false) {
   const [creator, executor] = [task.creatorId, task.executorId].map((id) => world.people.find((one) => one.id === id))
@@ -26,6 +29,7 @@ export function send({ world, me }: Pick<Call, 'world' | 'me'>, task: Task, isAp
   const waits = !isOwn && (!creator || settingsOf(world, creator).newTaskAutoConfirm)
   task.status = asks ? Status.inApproval : waits ? Status.toConfirm : begun(world, task)
   if (asks) task.approverId = approverId
+  else task.sentAt = Date.now()
   const text = asks ? `请您审批任务「${plain(task.title)}」` : `向您派发了任务「${plain(task.title)}」`
   if (asks || !isOwn)
     notify(world, [asks ? approverId : task.executorId], {
@@ -64,7 +68,7 @@ export function settleChange(task: Task, isApproved: boolean) {
 export function sendDue(world: World) {
   const now = textOf(Date.now())
   for (const task of tasks(world).filter(
-    ({ status, sendTime }) => status === Status.toSend && sendTime && sendTime <= now,
+    (task) => task.status === Status.toSend && task.sendTime && task.sendTime <= now && hasExecutor(task),
   )) {
     const me = world.people.find(({ id }) => id === task.creatorId)
     if (!me) continue

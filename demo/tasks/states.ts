@@ -174,18 +174,17 @@ export const partsOf = (task: Task, userId: string) =>
     (part) => userId && HOLDERS[part](task) === userId && (task.status !== Status.toSend || part === 'creator'),
   )
 
-/** Meanwhile the work goes on. */
-const MEANWHILE: Partial<Record<Step['kind'], string>> = {
-  exeScore: 'complete submitProceed',
-  exeIndicator: 'complete submitProceed',
-}
+/** What the work consists of stands first, and goes on while some questions wait for their answer. */
+const WORK = ['complete', 'submitProceed']
+const MEANWHILE: Step['kind'][] = ['exeScore', 'exeIndicator']
 
 /** What the state lets this person do. A reason can be changed by who wrote it. */
 export function stepsFor(task: Task, userId: string) {
   const state = stateOf(task)
   const parts = partsOf(task, userId)
-  const goesOn = task.status === Status.running && task.step && parts.includes('executor') && MEANWHILE[task.step.kind]
-  const names = [...(goesOn ? goesOn.split(' ') : []), ...parts.flatMap((part) => state?.[part]?.split(' ') ?? [])]
+  const isFree = !state?.asked || (!!task.step && MEANWHILE.includes(task.step.kind))
+  const works = task.status === Status.running && parts.includes('executor') && isFree
+  const names = [...(works ? WORK : []), ...parts.flatMap((part) => state?.[part]?.split(' ') ?? [])]
   return [...new Set(names)]
     .filter(
       (name) => !name.startsWith('EditReason_') || (name.endsWith(`_${task.step?.kind}`) && task.step?.byId === userId),

@@ -43,7 +43,6 @@ export interface Task {
   priority: number
   difficulty: number
   score: number
-  decomposedScore: number
   isFloat: boolean
   creatorId: string
   executorId: string
@@ -59,11 +58,15 @@ export interface Task {
   /** What it was before a change that waits for the approver. */
   before?: Pick<Task, 'status' | 'score' | 'executorId'>
   /** To whom the executor wants to hand the task on, and what it was before. */
-  relay?: { toId: string; status: number }
+  relay?: { toId: string; status: number; time: number }
+  /** Who has handed it on before: they still follow it. */
+  relayerIds: string[]
   step?: Step
   closingTime: string
   sendTime: string
   createdAt: number
+  /** When it last went out to its executor; 0 for the samples, which went out as they were made. */
+  sentAt: number
   changedAt: number
   receivedAt: number
   completedAt: number
@@ -109,11 +112,11 @@ export const newTask = (given: Partial<Task> & Pick<Task, 'title' | 'creatorId'>
   priority: 3,
   difficulty: 2,
   score: 0,
-  decomposedScore: 0,
   isFloat: false,
   executorId: '',
   departmentId: 0,
   ccIds: [],
+  relayerIds: [],
   checkerId: '',
   checkerType: 2,
   auditScore: '',
@@ -122,6 +125,7 @@ export const newTask = (given: Partial<Task> & Pick<Task, 'title' | 'creatorId'>
   closingTime: '',
   sendTime: '',
   createdAt: Date.now(),
+  sentAt: 0,
   changedAt: Date.now(),
   receivedAt: 0,
   completedAt: 0,

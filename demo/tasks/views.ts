@@ -1,9 +1,10 @@
 // A task as one person is told of it: in lists, and whole.
 import type { OperateAlert, TaskRecord, TaskRow } from '../../src/api/task'
-import { hasUnread } from '../areas/comment'
-import { labelsOf } from '../areas/label'
+import { hasUnread } from '../comments'
 import type { Person as Member } from '../company'
 import { attachmentsOf } from '../files'
+import { labelsOf } from '../labels'
+import { cents } from '../numbers'
 import { departmentOf, nameOf, peopleOf, personOf } from '../people'
 import { groupOf, projectOf } from '../projects/store'
 import { targetOf } from '../targets/views'
@@ -16,6 +17,7 @@ import { involved, roleOf } from './parts'
 import { rightsOf } from './rights'
 import { answersFor, buttonsFor } from './states'
 import { tasks } from './store'
+import { givenAway, scoreLeft } from './subtasks'
 import { NOBODY, type Step, type Task } from './task'
 
 const TYPES = ['', '自动化任务', '协作任务', '项目任务', '悬赏任务']
@@ -45,8 +47,9 @@ export const DIFFICULTIES = [
 const ENDED = [Status.inReview, Status.finished, Status.failedReview, Status.appealed, Status.redoAsked]
 const minutesSince = (time: number) => Math.max(0, Math.floor((Date.now() - time) / 60000))
 
-function common(task: Task, me: Member) {
-  const { id, title, content, type, status, priority, score, decomposedScore, closingTime, completedAt } = task
+function common(world: World, task: Task, me: Member) {
+  const { id, title, content, type, status, priority, score, closingTime, completedAt } = task
+  const decomposedScore = givenAway(world, task)
   return {
     id,
     title,
@@ -61,8 +64,8 @@ function common(task: Task, me: Member) {
           score,
           isDecomposed: true,
           decomposedScore,
-          floatScore: Math.max(0, decomposedScore - score),
-          remainScore: Math.max(0, score - decomposedScore),
+          floatScore: Math.max(0, cents(decomposedScore - score)),
+          remainScore: scoreLeft(world, task),
         }
       : score,
     score1: task.score1,
@@ -81,6 +84,7 @@ function common(task: Task, me: Member) {
     apiKeyName: task.apiKeyName,
     workingHoursData: task.workingHoursData,
     executeId: task.executorId,
+    relayUserName: nameOf(world, task.relay?.toId ?? ''),
     operateBtns: buttonsFor(task, me.id),
   }
 }
@@ -89,7 +93,7 @@ export function rowOf(world: World, task: Task, me: Member): TaskRow {
   const department = departmentOf(world, task.departmentId)
   const late = ENDED.includes(task.status) ? 0 : minutesSince(momentOf(task.closingTime) || Date.now())
   return {
-    ...common(task, me),
+    ...common(world, task, me),
     overTime: late,
     executor: personOf(world, task.executorId),
     executeDep: department ? { id: String(department.id), name: department.name } : null,
@@ -166,7 +170,7 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
   const project = projectOf(world, task.planId)
   const checker = personOf(world, task.checkerId) ?? { id: NOBODY, name: '', headImg: '' }
   return {
-    ...common(task, me),
+    ...common(world, task, me),
     statusInfo: [...new Set([STATUSES[task.status], step && REQUESTS[step.kind][0]])].filter(Boolean).join('，'),
     role: roleOf(task, me.id),
     creUser: personOf(world, task.creatorId),
@@ -175,13 +179,12 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
     executeDepName: departmentOf(world, task.departmentId)?.name,
     ccUsers: peopleOf(world, task.ccIds),
     relativeUsers: peopleOf(world, involved(task)).map((one) => ({ ...one, role: roleOf(task, one.id) })),
-    relayUserName: nameOf(world, task.relay?.toId ?? ''),
     setChecker: { ...checker, type: task.checkerType, auditScore: task.auditScore },
     checkerType: task.checkerType,
     // Kind 3 stands beside a checker, who stays when it is taken away; kind 2 in place of one.
     delegateChecker: asked && { ...asked, delegateType: task.checkerId ? 3 : 2, checkerType: task.checkerType },
     nextChecker: asked?.name,
-    receiveDuration: task.receivedAt ? Math.round((task.receivedAt - task.createdAt) / 60000) : 0,
+    receiveDuration: task.receivedAt ? Math.round((task.receivedAt - (task.sentAt || task.createdAt)) / 60000) : 0,
     difficultyList: DIFFICULTIES,
     difficultyStr: DIFFICULTIES[task.difficulty - 1]?.name,
     reason: task.judgement,

@@ -5,7 +5,7 @@ import { about, amount, managed, tell } from './access'
 import { cars, customers, factories, goods, nameOf } from './lists'
 import { type CarOrder, COMPLETED, SENT, UNDERWAY, WAITING } from './record'
 import { type Correction, corrections, shipOrders } from './store'
-import { carriedBy, shipSums, sumsOf } from './sums'
+import { carriedBy, mostOf, shipSums, sumsOf } from './sums'
 import { sourceOf } from './views'
 
 type Sent = Record<string, string>
@@ -35,7 +35,7 @@ function correctSale(order: CarOrder, sent: Sent, call: Call) {
   const arrivalWeight = isArrived ? amount(sent.arrivalWeight, '到站重量') : 0
   if (arrivalWeight && order.status === SENT) stop('司机接收订单后才能填写到站重量，请先填0')
   const carried = carriedBy(world, order)
-  if (arrivalWeight > carried) stop(`该车只运了${carried}吨，到站重量不能是${arrivalWeight}吨`)
+  if (arrivalWeight > mostOf(carried)) stop(`该车只运了${carried}吨，到站重量不能是${arrivalWeight}吨`)
   const deliveredAt = sent.deliverTime?.startsWith('0001') ? 0 : momentOf(sent.deliverTime) || 0
   if (isArrived && !deliveredAt) stop('请选择出货时间')
   const before = sumsOf(world, order).totalMoney

@@ -4,7 +4,7 @@ import { about, amount, attachPictures, driven, joined, managersOf, type Sent, t
 import { cars, customers, driversAtWork, goods, nameOf, ships } from './lists'
 import { COMPLETED, LOADING, SENT, UNDERWAY, WAITING } from './record'
 import { addOrder, moves, shipOrders } from './store'
-import { carriedBy, sumsOf } from './sums'
+import { carriedBy, mostOf, sumsOf } from './sums'
 
 export function receive({ id }: Sent, call: Call) {
   const order = driven(id, call, SENT)
@@ -44,6 +44,7 @@ export function move({ id, type, driverId, carId, shipId, weight: typed }: Sent,
     if (ship.status !== LOADING) return refuse(`${carNum}已装船完成，不能再装货`)
     if (ship.goodsId !== order.goodsId) return refuse(`${carNum}装的是${nameOf(goods(world), ship.goodsId)}`)
     moves(world).unshift({ orderId: order.id, shipOrderId: ship.id, carNum, weight, remark: '装船', time })
+    tell(call, managersOf(world, order), order, `倒货${weight}吨，装上${carNum}`)
     return ok(null, '倒货成功')
   }
   const driver = find(driversAtWork(world, [1, 2]), driverId, '请选择司机')
@@ -72,6 +73,7 @@ export function move({ id, type, driverId, carId, shipId, weight: typed }: Sent,
     remark: `由${nameOf(cars(world), order.carId)}倒货`,
   })
   moves(world).unshift({ orderId: order.id, carNum: car.name, weight, remark: `转给${driver.name}`, time })
+  tell(call, managersOf(world, order), order, `倒货${weight}吨，转给${driver.name}（${car.name}）`)
   tell(call, [driver.id], other, `倒给您${about(world, other)}`)
   return ok(null, '倒货成功')
 }
@@ -82,7 +84,7 @@ export function deliver({ id, weight: typed, customerId, attachs = [] }: WithFil
   const order = driven(id, call, UNDERWAY)
   const arrivalWeight = amount(typed, '进站净重')
   const carried = carriedBy(world, order)
-  if (arrivalWeight > carried) return refuse(`车上只剩${carried}吨，进站净重不能是${arrivalWeight}吨`)
+  if (arrivalWeight > mostOf(carried)) return refuse(`车上只剩${carried}吨，进站净重不能是${arrivalWeight}吨`)
   const customer = find(customers(world), customerId || order.customerId, '请选择客户')
   attachPictures(world, order, attachs)
   if (customer.id !== order.customerId) order.freightPrice = customer.freightPrice

@@ -1,15 +1,15 @@
-// What transport orders are made of: who drives what, from where, for whom.
-
+// What transport orders are made of: who drives what, from where, for whom. No page adds any of it: each company begins
+// with these.
 import { idOf } from '../company'
 import { atWork } from '../people'
-import { kept, records, type World } from '../world'
+import { kept, type World } from '../world'
 
 interface Named {
   id: string
   name: string
 }
 const list = (kind: string, names: string) =>
-  records(`transport-${kind}`, () => names.split('、').map((name, at): Named => ({ id: `${kind}-${at + 1}`, name })))
+  kept(`transport-${kind}`, () => names.split('、').map((name, at): Named => ({ id: `${kind}-${at + 1}`, name })))
 
 export const cars = list(
   'car',
@@ -23,7 +23,7 @@ interface Goods extends Named {
   /** Yuan per tonne, as the factories sell it. */
   price: number
 }
-export const goods = records('transport-goods', () =>
+export const goods = kept('transport-goods', () =>
   (
     [
       ['中砂 2.5mm', 86],
@@ -41,7 +41,7 @@ interface Customer extends Named {
   area: string
   freightPrice: number
 }
-export const customers = records('transport-customers', () =>
+export const customers = kept('transport-customers', () =>
   (
     [
       ['城东搅拌站', '许晴', '浦东', 18],
@@ -60,19 +60,22 @@ export const customers = records('transport-customers', () =>
 
 /** 1 the company's own cars, 2 hired ones, 3 ships. By the person who drives. */
 export type DriverType = 1 | 2 | 3
-export const drivers = kept('transport-drivers', ({ hasSamples }) =>
-  hasSamples
-    ? new Map<string, DriverType>([
-        [idOf('陈志远'), 1],
-        [idOf('田野'), 1],
-        [idOf('范思哲'), 1],
-        [idOf('任我行'), 2],
-        [idOf('姜大卫'), 3],
-        [idOf('吕梁'), 3],
-      ])
-    : new Map<string, DriverType>(),
+export const drivers = kept(
+  'transport-drivers',
+  () =>
+    new Map<string, DriverType>([
+      [idOf('陈志远'), 1],
+      [idOf('田野'), 1],
+      [idOf('范思哲'), 1],
+      [idOf('任我行'), 2],
+      [idOf('姜大卫'), 3],
+      [idOf('吕梁'), 3],
+    ]),
 )
-export const driversAtWork = (world: World, types: DriverType[] = [1, 2, 3]) =>
-  atWork(world).filter(({ id }) => types.some((type) => type === drivers(world).get(id)))
+/** Everybody does, outside of the demo company. */
+export const drives = (world: World, id: string, types: DriverType[] = [1, 2, 3]) =>
+  !world.hasSamples || types.some((type) => type === drivers(world).get(id))
+export const driversAtWork = (world: World, types?: DriverType[]) =>
+  atWork(world).filter(({ id }) => drives(world, id, types))
 
 export const nameOf = (list: Named[], id: string) => list.find((one) => one.id === id)?.name ?? ''

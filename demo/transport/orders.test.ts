@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import type { CarOrder, DirectionRecord, EditRecord } from '../../src/api/carOrder'
 import type { ShipOrder } from '../../src/api/shipOrder'
 import type { TransportConfig, TransportStatistics } from '../../src/api/transport'
+import { answerTo } from '../areas'
 import { idOf } from '../company'
 import { goodsFigures } from '../dataCenter/goods'
 import { storeFile } from '../files'
@@ -65,6 +66,7 @@ test('a load is bought, corrected, refused, dispatched anew, partly moved, deliv
     call(DRIVER, 'carOrder/direction', { id, type: 1, driverId: idOf(OTHER), carId: 'car-2', weight })
   for (const weight of ['0', '-1', '', 'x', '32.1']) expect(move(weight).statusCode).toBe(101)
   expect(move('12').statusCode).toBe(100)
+  expect(told(MANAGER)[0]).toBe('倒货12吨，转给田野（沪A·58M27）')
   const moved = call(OTHER, 'carOrder/ingList').rows[0]!.id
   expect(order(moved)).toMatchObject({ factoryWeight: 12, remainingWeight: 12, status: 2, carNum: '沪A·58M27' })
   expect(figures().todayRestorkNumber).toBeCloseTo(before.todayRestorkNumber + 32)
@@ -108,7 +110,7 @@ test('a ship is loaded by cars, and cars that load from it lower its stock', () 
 
   const off = { goodsSourceType: 2, goodsSourceId: shipId, goodsId: '' }
   expect(buy({ ...off, factoryWeight: '31' })).toBe('船上只剩30吨，不能装31吨')
-  buy({ ...off, factoryWeight: '28' })
+  const taken = buy({ ...off, factoryWeight: '28' })
   expect(ship(shipId)).toMatchObject({ dischargeWeight: 28, stock: 2, loss: 0 })
   expect(figures().totalRestorkNumber).toBe(bought)
   expect(call(MANAGER, 'shipOrder/settlement', { id: shipId }).msg).toBe('卸船完成后才能结算')
@@ -117,7 +119,12 @@ test('a ship is loaded by cars, and cars that load from it lower its stock', () 
   expect(call(MANAGER, 'shipOrder/add', form).statusCode).toBe(100)
   const again = { id: shipId, status: 3 }
   expect(call(MANAGER, 'shipOrder/statusEdit', again).msg).toBe('东湾拓荒者还有未完成的船运单')
-  expect(call(MANAGER, 'shipOrder/settlement', { id: shipId }).statusCode).toBe(100)
+  const settle = () => call(MANAGER, 'shipOrder/settlement', { id: shipId })
+  dispatch(taken)
+  for (const step of ['receive', 'deliver', 'completed']) call(DRIVER, `carOrder/${step}`, { id: taken, weight: '28' })
+  expect(settle().msg).toBe('该船还有1张汽运单未结算，请先处理')
+  call(MANAGER, 'carOrder/settlement', { id: taken })
+  expect(settle().statusCode).toBe(100)
   expect(ship(shipId).btnList).toEqual([])
 })
 
@@ -194,6 +201,26 @@ test('a driver may delete what waits for its dispatch, and whoever made it hears
     call(MANAGER, `carOrder/${step}`, { id: buy() })
     expect(told(DRIVER)[0]).toContain(words)
   }
+})
+
+test('a weighbridge may find up to 1% more than was loaded', () => {
+  const { call, order, buy, dispatch } = transport()
+  const id = buy()
+  dispatch(id)
+  call(DRIVER, 'carOrder/receive', { id })
+  expect(call(DRIVER, 'carOrder/deliver', { id, weight: '30.4' }).statusCode).toBe(101)
+  expect(call(DRIVER, 'carOrder/deliver', { id, weight: '30.3' }).statusCode).toBe(100)
+  expect(order(id)).toMatchObject({ loss: -0.3, totalMoney: 3636 })
+})
+
+test('in a company without samples, too, members drive and there is something to drive', () => {
+  const { world } = company()
+  const [, other] = world.host.worlds
+  const call = { world: other!, me: other!.people[1]!, token: '', files: [], origin: '' }
+  const choices = ['driver', 'car', 'customer', 'factory', 'goods', 'port', 'ship'].map(
+    (kind) => (answerTo(`/transport/${kind}/selectList`, {}, call) as { data: object[] }).data.length,
+  )
+  expect(choices.every(Boolean)).toBe(true)
 })
 
 test('what is moved to another car is sold for itself, and counts for the ship that it came from', () => {

@@ -4,7 +4,7 @@ import { type Call, stop } from '../answer'
 import { idOf, type Person } from '../company'
 import { atWork, leads } from '../people'
 import type { World } from '../world'
-import { drivers } from './lists'
+import { drives } from './lists'
 
 const menu = (name: string, title: string, icon: string, children: [string, string][]): TransportMenu => ({
   name,
@@ -53,7 +53,7 @@ export function needToAdd({ world, me }: Call, right: string) {
 
 export function configOf(world: World, me: Person): TransportConfig {
   const part = partOf(world, me)
-  const isDriver = drivers(world).has(me.id)
+  const isDriver = drives(world, me.id)
   return {
     role: (part ? 1 : 0) + (isDriver ? 2 : 0),
     permissionList: (part?.adds ?? []).map((name) => ({ name })),

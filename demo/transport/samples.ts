@@ -82,7 +82,9 @@ export const carSamples = (world: World) =>
   SAMPLES.map((sample, at): CarOrder => {
     const { driver, status, days, weight, arrived = 0, ship, onto, fromId, remark = '', byDriver } = sample
     const addedAt = lately(days)
-    const customer = customers(world)[at % customers(world).length]!
+    // What changes cars keeps its supplier and its customer.
+    const first = fromId ? Number(fromId.split('-').at(-1)) - 1 : at
+    const customer = customers(world)[first % customers(world).length]!
     const bought = goods(world)[sample.goods ?? (ship || onto ? 0 : at % 5)]!
     const isSold = status !== WAITING && status !== CANCELLED
     return {
@@ -94,7 +96,7 @@ export const carSamples = (world: World) =>
       driverId: idOf(driver),
       carId: carOf(world, sample).id,
       sourceType: ship ? 2 : 1,
-      sourceId: ship ?? factories(world)[at % factories(world).length]!.id,
+      sourceId: ship ?? factories(world)[first % factories(world).length]!.id,
       goodsId: bought.id,
       factoryWeight: weight,
       buyingPrice: bought.price,

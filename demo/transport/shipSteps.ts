@@ -3,10 +3,10 @@ import { type Call, find, ok, refuse, stop } from '../answer'
 import { momentOf } from '../time'
 import { amount } from './access'
 import { driversAtWork, factories, goods, nameOf, ports, ships } from './lists'
-import { DISCHARGED, FACTORY, LOADING, OWN, SHIP_STATES, type ShipOrder } from './record'
+import { DISCHARGED, FACTORY, LOADING, OWN, SETTLED, SHIP_STATES, type ShipOrder } from './record'
 import { ADD_SHIP, managesShips, needToAdd } from './rights'
 import { shipOrders } from './store'
-import { broughtTo, shipSums } from './sums'
+import { broughtTo, carriedFrom, shipSums } from './sums'
 
 type Sent = Record<string, string>
 
@@ -14,7 +14,7 @@ export function managedShip(id: unknown, { world, me }: Call) {
   if (!managesShips(world, me)) stop('您没有查看该船运单的权限')
   return find(shipOrders(world), id, '该船运单不存在或已被删除')
 }
-const open = (id: unknown, call: Call) => {
+const unsettled = (id: unknown, call: Call) => {
   const ship = managedShip(id, call)
   return ship.isSettled ? stop('该船运单已结算') : ship
 }
@@ -76,7 +76,7 @@ const price = (text: string | undefined, name: string) =>
 
 export function editShip(sent: Sent, call: Call) {
   const { world } = call
-  const ship = open(sent.id, call)
+  const ship = unsettled(sent.id, call)
   const prices = Object.entries(PRICES).map(([key, name]) => [key, price(sent[key], name)])
   const status = sent.status && Number(sent.status) !== ship.status ? stateOf(ship, sent.status) : ship.status
   const shipId = freeShip(call, sent.shipId, status, ship)
@@ -98,19 +98,22 @@ export function editShip(sent: Sent, call: Call) {
 }
 
 export function changePort({ id, portId }: Sent, call: Call) {
-  open(id, call).portId = find(ports(call.world), portId, '请选择港口').id
+  unsettled(id, call).portId = find(ports(call.world), portId, '请选择港口').id
   return ok(null, '调港成功')
 }
 export function changeState({ id, status: sent }: Sent, call: Call) {
-  const ship = open(id, call)
+  const ship = unsettled(id, call)
   const status = stateOf(ship, sent)
   freeShip(call, ship.shipId, status, ship)
   ship.status = status
   return ok(null, '状态已修改')
 }
 export function settleShip({ id }: Sent, call: Call) {
-  const ship = open(id, call)
+  const ship = unsettled(id, call)
   if (ship.status !== DISCHARGED) return refuse('卸船完成后才能结算')
+  // What they are sold for counts for the ship.
+  const open = carriedFrom(call.world, ship).filter(({ status }) => status !== SETTLED).length
+  if (open) return refuse(`该船还有${open}张汽运单未结算，请先处理`)
   ship.isSettled = true
   return ok(null, '结算成功')
 }

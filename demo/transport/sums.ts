@@ -13,6 +13,8 @@ export const movesOf = (world: World, { id }: CarOrder) => moves(world).filter((
 /** What this car itself brings to the customer. */
 export const carriedBy = (world: World, order: CarOrder) =>
   round(order.factoryWeight - sum(movesOf(world, order), ({ weight }) => weight))
+/** As much of it can arrive: two weighbridges differ by up to 1%. */
+export const mostOf = (carried: number) => round(carried * 1.01)
 
 export function sumsOf(world: World, order: CarOrder) {
   const { arrivalWeight, salePrice, freightPrice, total } = order
@@ -26,7 +28,7 @@ export function sumsOf(world: World, order: CarOrder) {
 }
 
 /** The orders of all cars that have carried a ship's goods. */
-const carriedFrom = (world: World, { id }: ShipOrder) =>
+export const carriedFrom = (world: World, { id }: ShipOrder) =>
   carOrders(world).filter((one) => one.sourceId === id && one.status !== CANCELLED)
 export const broughtTo = (world: World, { id }: ShipOrder) =>
   sum(

@@ -2,6 +2,8 @@
 
 import type { InspectionReason, InspectionTask, TaskAsked } from '@/api/equipmentInspection'
 import * as inspectionApi from '@/api/equipmentInspection'
+import type { OperateButton } from '@/api/task'
+import { missing } from '@/common/answer'
 import { type Agreed, asRead } from '@/common/asRead'
 import type { Operation, Operations } from '@/common/operations'
 import type { PagePath } from '@/platform/pages/options'
@@ -23,9 +25,18 @@ const READ: Agreed<InspectionTask> = {
   巡检申诉: said('auditAppealReason'),
   结果申诉: said('resultAppealReason'),
 }
-/** A step with the inspection that the user has read. */
-export const withRead = (task: InspectionTask, asked: TaskAsked, post: () => Promise<Envelope>) =>
-  asRead(task, READ, () => inspectionApi.getTaskDetail(asked), post)
+/** A step with the inspection that the user has read. Where it is over by now, the service says so: there is nothing to ask. */
+export const withRead = (task: InspectionTask, asked: TaskAsked, step: string, post: () => Promise<Envelope>) =>
+  asRead(
+    task,
+    READ,
+    async () => {
+      const answer = await inspectionApi.getTaskDetail(asked)
+      const isOver = answer.statusCode === 100 && !answer.data.btnList?.some(({ name }) => name === step)
+      return isOver ? missing<InspectionTask>('') : answer
+    },
+    post,
+  )
 
 const ICONS: Record<string, string> = {
   cancelApply: 'undo',
@@ -38,13 +49,15 @@ const ICONS: Record<string, string> = {
 
 export function operationsFor(asked: TaskAsked): Operations<InspectionTask> {
   const query = { taskId: asked.id }
-  const approval = (question: string, doing: string, post: Post) => (task: InspectionTask) =>
-    ({
-      question,
-      doing,
-      isStep: true,
-      post: withRead(task, asked, () => post({ id: asked.id })),
-    }) satisfies Operation
+  const approval =
+    (question: string, doing: string, post: Post) =>
+    (task: InspectionTask, { name }: OperateButton) =>
+      ({
+        question,
+        doing,
+        isStep: true,
+        post: withRead(task, asked, name, () => post({ id: asked.id })),
+      }) satisfies Operation
   const forms = Object.keys(REASONS).map((name) => {
     const page = `/pagesEquipmentInspection/operate/${name}` as PagePath
     const step = name === 'complete' ? ({ isStep: true } as const) : { icon: ICONS[name] }

@@ -1,7 +1,7 @@
 import { agree, button, expect, loseAnswer, type Page, shown, test, told } from '../../tests/app'
 
 const HOME = '/pagesEquipmentInspection/index'
-const [OWNER, AUDITOR] = ['13800000055', '13800000056'] as const
+const [OWNER, AUDITOR, INSPECTOR] = ['13800000055', '13800000056', '13800000012'] as const
 const detail = (id: string) => `/pagesEquipmentInspection/taskDetail?taskId=${id}`
 const toolbar = (page: Page) => shown(page).getByRole('toolbar', { name: '操作' }).getByRole('button')
 const item = (page: Page, name: string) => shown(page).getByRole('region', { name })
@@ -61,6 +61,19 @@ test('an inspection goes from its inspector over auditor and owner until the dev
   await button(owner, '确定').tap()
   await expect(shown(owner).getByText('已完成')).toBeVisible()
   await expect(shown(owner).getByText('已更换密封圈').first()).toBeVisible()
+})
+
+test('who refuses a result that is taken back meanwhile is led back to the inspection', async ({ openAs }) => {
+  const auditor = await openAs('13800000001', detail('inspection-toAudit'))
+  await button(auditor, '不通过').tap()
+  await shown(auditor).getByPlaceholder('请输入备注').fill('请拍照')
+  const inspector = await openAs(INSPECTOR, detail('inspection-toAudit'))
+  await button(inspector, '取消提交').tap()
+  await agree(inspector)
+  await expect(button(inspector, '填写巡检')).toBeVisible()
+  await button(auditor, '确定').tap()
+  await auditor.getByRole('button', { name: '去查看' }).click()
+  await expect(shown(auditor).getByText('执行中')).toBeVisible()
 })
 
 test('a plan’s code opens the form of what is due, and leads home', async ({ open, page }) => {

@@ -8,7 +8,16 @@ import { SENDING } from './order'
 /** The form of a step with a car order, which it shows. Once the order has moved on, the step is over. */
 export function useOrderForm(
   draft: object,
-  { take, ...options }: { take?: (given: CarOrder) => unknown; isShared?: boolean; sending?: string } = {},
+  {
+    take,
+    ...options
+  }: {
+    take?: (given: CarOrder) => unknown
+    isShared?: boolean
+    /** A step that can't be taken twice: the service refuses the second time. */
+    isEdit?: true
+    sending?: string
+  } = {},
 ) {
   const { id = '' } = usePage().query
   const order = shallowRef<CarOrder>()

@@ -77,7 +77,10 @@ test('a load goes from the factory to the customer, seen by its manager and its 
   await driver.getByText('相册').tap()
   await (await chooser).setFiles(newFile('签收单.gif'))
   await expect(button(driver, '删除')).toBeVisible() // it has been uploaded
+  await driver.route('**/carOrder/completed', (route) => route.abort(), { times: 1 })
   await send(driver)
+  await told(driver, '没有收到回复，可能已经成功，请核实')
+  await send(driver) // an order is completed once: nothing to ask
   await told(driver, '订单已完成')
   await expect(mine).toHaveCount(0)
 

@@ -101,9 +101,11 @@ test('a task goes on from another way in, and shows that it is done although the
   for (const item of await items(page).all()) await item.check()
   await addPhotos(page, '监控.gif')
   await expect(button(page, '删除')).toHaveCount(1)
-  await loseAnswer(page, '**/claim/submitTask')
+  await page.route('**/claim/submitTask', (route) => route.abort(), { times: 1 })
   await button(page, '提交任务').tap()
   await told(page, '没有收到回复，可能已经成功，请核实')
+  await loseAnswer(page, '**/claim/submitTask')
+  await button(page, '提交任务').tap() // a task is done once: nothing to ask
   await expect(shown(page).getByText('完成时间')).toBeVisible()
   await expect(button(page, '提交任务')).toHaveCount(0)
   await page.getByRole('button', { name: '返回' }).tap()

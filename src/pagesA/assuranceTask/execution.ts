@@ -43,6 +43,7 @@ export function useExecution() {
       task.value = given
       Object.assign(draft, draftOf(given))
     },
+    isEdit: true, // a task is done once: a second submission is refused, and its page shows how it stands
     check: () => getMyTaskDetail({ id }), // to ask starts nothing
     offline: text('taskSubmitError'),
     record: id,

@@ -80,7 +80,7 @@ export function useFormPage<Start, Draft extends object = object>(
 ) {
   const { close, isClosed } = usePage()
   const { isPending, isComplete } = useFormFiles()
-  const { submitting, unheard, isSending, send, askToLeave } = useSending({
+  const { submitting, unheard, isSending, send, askToLeave, leadBack } = useSending({
     accepted,
     offline,
     text: sending,
@@ -148,7 +148,8 @@ export function useFormPage<Start, Draft extends object = object>(
     if (!isShared || !start) return true
     const { statusCode, msg, data } = await cover(answerOf(start()), sending)
     if (isClosed()) return false
-    if (statusCode !== 100) toast(statusCode ? msg || offline : offline)
+    if (statusCode > 100) await leadBack(msg || offline)
+    else if (statusCode < 100) toast((statusCode && msg) || offline)
     const stored =
       statusCode === 100 && (await catchUp(draft, { read: base, blank, rowNames, lost }, () => take?.(data)))
     if (!stored) return false

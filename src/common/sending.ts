@@ -137,6 +137,7 @@ export function useSending({
   return {
     submitting,
     unheard,
+    leadBack,
     /** Until the service has answered, or for good where it never does. */
     isSending: () => !!posted || isLost,
     async send<T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) {

@@ -65,7 +65,9 @@ test('no form stands there before it knows what it changes', async ({ open, page
   const gone = { json: { statusCode: 101, msg: '该看板已被删除' } }
   await page.route('**/dataCenter/template/detail', (route) => route.fulfill(gone))
   await button(page, '保存').click()
-  await told(page, '该看板已被删除')
+  const question = page.getByRole('dialog').filter({ hasText: '该看板已被删除' })
+  await question.getByRole('button', { name: '去查看' }).click()
+  await expect(page.getByRole('navigation')).toBeVisible()
 })
 
 test('a set takes two dashboards at least, in the order in which they were ticked', async ({ open }) => {

@@ -7,8 +7,8 @@ import { build, loadEnv } from 'vite'
 import app from '../package.json' with { type: 'json' }
 import {
   COLOURS,
-  edit,
   editAppDelegate,
+  editGradle,
   editInfo,
   editManifest,
   editProject,
@@ -44,6 +44,8 @@ if (missing.length)
   stop(
     `A phone needs to know its service: set ${missing.join(', ')} as .env.template says, or name the address of this machine's demo, as in "npm run phone -- http://192.168.1.5:5173".`,
   )
+const open = Object.keys(PLACES).filter((name) => !demo && !/^(https|wss):/.test(settings[name] ?? ''))
+if (open.length) stop(`The app asks its service by HTTPS only: change ${open.join(', ')}.`)
 if (Number.parseInt(process.versions.node, 10) < 24)
   stop(`The phones' projects need Node 24 or later; this is ${process.version}. Everything else runs with both.`)
 
@@ -56,9 +58,7 @@ const code = String(app.version.split('.').reduce((sum, part) => sum * 100 + Num
 
 function finishAndroid() {
   if (existsSync('google-services.json')) copyFileSync('google-services.json', 'android/app/google-services.json')
-  change('android/app/build.gradle', (text) =>
-    edit(edit(text, 'versionCode 1', `versionCode ${code}`), 'versionName "1.0"', `versionName "${app.version}"`),
-  )
+  change('android/app/build.gradle', (text) => editGradle(text, code, app.version))
   const main = 'android/app/src/main'
   change(`${main}/AndroidManifest.xml`, editManifest)
   change(`${main}/res/values/styles.xml`, editStyles)

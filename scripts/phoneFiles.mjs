@@ -54,6 +54,21 @@ const PUSH_REGISTRATION = `
     }
 `
 
+/** Downloaded files and what the web view stores, pay among them. The folders aren't there before the first start. */
+const BACKUP = `
+    private func excludeFromBackup() {
+        let files = FileManager.default
+        let documents = files.urls(for: .documentDirectory, in: .userDomainMask)
+        let stored = files.urls(for: .libraryDirectory, in: .userDomainMask).map { $0.appendingPathComponent("WebKit") }
+        for var folder in documents + stored {
+            try? files.createDirectory(at: folder, withIntermediateDirectories: true)
+            var values = URLResourceValues()
+            values.isExcludedFromBackup = true
+            try? folder.setResourceValues(values)
+        }
+    }
+`
+
 /** Pushes that the system shows by itself look like the notifications that the app shows. */
 const PUSH_LOOK = {
   icon: 'resource="@drawable/ic_notification"',
@@ -95,6 +110,16 @@ export function edit(/** @type {string} */ text, /** @type {string} */ old, /** 
 
 const editAll = (/** @type {string} */ text, /** @type {Record<string, string>} */ changes) =>
   Object.entries(changes).reduce((done, [old, now]) => edit(done, old, now), text)
+
+/**
+ * Without a target it is the newest, and from API 37 on Android lets an app reach its own network, where a demo service
+ * runs, only if the user allows it.
+ */
+export const editGradle = (/** @type {string} */ text, /** @type {string} */ code, /** @type {string} */ version) =>
+  editAll(text, {
+    'versionCode 1': `targetSdk = 36\n        versionCode ${code}`,
+    'versionName "1.0"': `versionName "${version}"`,
+  })
 
 /** What the app looks for on the phone: a camera, and something that turns speech into text. */
 const ACTIONS = ['android.media.action.IMAGE_CAPTURE', 'android.speech.RecognitionService']
@@ -146,7 +171,11 @@ export function editInfo(/** @type {string} */ text, openNetwork = false) {
   return edit(chinese, '</dict>\n</plist>', `${[...reasons, ...more].join('')}</dict>\n</plist>`)
 }
 
-export const editAppDelegate = (/** @type {string} */ text) => edit(text, '\n}', `\n${PUSH_REGISTRATION}}`)
+export const editAppDelegate = (/** @type {string} */ text) =>
+  editAll(text, {
+    'return true': 'excludeFromBackup()\n        return true',
+    '\n}': `\n${PUSH_REGISTRATION}${BACKUP}}`,
+  })
 
 const collected = (/** @type {string} */ name) => `
     <dict>

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { editAppDelegate, editInfo, editManifest, isOrigin, raiseIos } from './phoneFiles.mjs'
+import { editAppDelegate, editGradle, editInfo, editManifest, isOrigin, raiseIos } from './phoneFiles.mjs'
 
 const parse = (text: string) => new DOMParser().parseFromString(text, 'application/xml').documentElement
 
@@ -49,6 +49,17 @@ test.each([false, true])('the iOS app tells why it asks; a service without HTTPS
   expect(entries.filter((one) => one.tagName === 'key')).toHaveLength(values.size)
   expect(values.get('NSCameraUsageDescription')?.textContent).toMatch(/^用于/)
   expect(values.has('NSAppTransportSecurity')).toBe(openNetwork)
+})
+
+test('fresh projects aim at the Android that lets a demo service be reached, and keep files out of an iPhone’s backups', () => {
+  const gradle = editGradle('    minSdkVersion 26\n    versionCode 1\n    versionName "1.0"\n', '10203', '1.2.3')
+  expect(gradle.split('\n').map((line) => line.trim())).toEqual(
+    expect.arrayContaining(['targetSdk = 36', 'versionCode 10203', 'versionName "1.2.3"']),
+  )
+  const started = 'func application(didFinishLaunchingWithOptions) -> Bool {\n        return true\n    }'
+  const delegate = editAppDelegate(`class AppDelegate {\n    ${started}\n}\n`)
+  expect(delegate).toMatch(/didFinishLaunchingWithOptions[^}]*excludeFromBackup\(\)\s*return true/)
+  expect(delegate.match(/[{}]/g)?.reduce((open, one) => open + (one === '{' ? 1 : -1), 0)).toBe(0)
 })
 
 test('a template of another make is refused, not spoilt', () => {

@@ -22,8 +22,16 @@ export const clientHeaders = () => ({
 const ask = <T>(path: string, data: object, more: Omit<RequestOptions<T>, 'data'> = {}) =>
   request<T>(`/chatAI/${path}`, { data, extraHeaders: clientHeaders(), ...more })
 
-/** 0 waits its turn, 1 is being written, 2 done, 3 waits for the user's consent, -1 failed, -2 stopped. */
-export type MessageStatus = 0 | 1 | 2 | 3 | -1 | -2
+/** How far the answer to a question is. */
+export enum MessageStatus {
+  queued = 0,
+  running = 1,
+  done = 2,
+  /** For the user's consent. */
+  waiting = 3,
+  failed = -1,
+  stopped = -2,
+}
 
 export interface ChatModel {
   providerId: string

@@ -126,7 +126,7 @@ test.describe('a promotion', () => {
       await page.getByRole('button', { name: '微信好友' }).click()
       await expect(toast(page)).toHaveText('分享成功！')
       await page.getByRole('button', { name: '关闭预览' }).click()
-      await page.getByRole('button', { name: '关闭', exact: true }).click()
+      await popup(page, '恭喜晋级成功').getByRole('button', { name: '关闭' }).click()
       await expect(waiting(page)).toHaveText('待确认无')
     }
     expect(await page.evaluate(() => (globalThis as unknown as { shared: string[] }).shared)).toEqual([

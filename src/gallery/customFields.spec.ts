@@ -1,8 +1,10 @@
 import { expect, type Page, test } from '../../tests/app'
 
 const ADDRESS = '/gallery/customFields'
-const editable = (page: Page) => page.getByRole('region', { name: '可修改' })
-const row = (page: Page, title: string) => editable(page).getByRole('button', { name: title })
+/** Behind a dialog, too. */
+const includeHidden = true
+const editable = (page: Page) => page.getByRole('region', { name: '可修改', includeHidden })
+const row = (page: Page, title: string) => editable(page).getByRole('button', { name: title, includeHidden })
 const told = (page: Page) => page.getByTestId('told')
 const dialog = (page: Page) => page.getByRole('dialog', { name: '修改' })
 const confirm = (page: Page) => dialog(page).getByRole('button', { name: '确定' }).click()
@@ -18,7 +20,7 @@ test('a reader sees what is filled in, and can change nothing', async ({ open })
 
 test('a refused text stays in its dialog, to be sent again', async ({ open }) => {
   const page = await open(ADDRESS)
-  const refuse = page.getByRole('switch', { name: '服务拒绝修改' })
+  const refuse = page.getByRole('switch', { name: '服务拒绝修改', includeHidden })
   await refuse.click()
   await row(page, '现场情况').click()
   await expect(dialog(page).getByRole('textbox')).toBeFocused()

@@ -15,6 +15,20 @@ test('the agreement opens before signing in, and the way back leads to what was 
   await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('138 0000')
 })
 
+test('who is offline reads so, and can load the page later', async ({ open, page }) => {
+  await open()
+  await toAgreement(page) // the app's own part of the page is there from now on
+  await page.getByRole('button', { name: '返回' }).click()
+  await page.context().setOffline(true)
+  await toAgreement(page)
+  const again = page.getByRole('button', { name: '网络不可用，点击重试' })
+  await again.click()
+  await expect(again).toBeVisible()
+  await page.context().setOffline(false)
+  await again.click()
+  await expect(frame(page).getByText('这是演示服务的服务协议。')).toBeVisible()
+})
+
 test('a link takes neither the app’s name nor, by way of the app’s own address, the sign-in', async ({
   open,
   page,

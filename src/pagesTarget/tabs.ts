@@ -50,10 +50,10 @@ export function useTabs(id: string) {
     const { execute, children, reviews } = lists
     const links = execute.list.value?.flatMap(({ rows }) => rows)
     return [
-      { name: 'execute' as const, title: counted('执行', links?.length) },
-      { name: 'keyResults' as const, title: counted('关键结果', keyResults.list.value?.length) },
-      { name: 'children' as const, title: counted('子目标', children.list.value?.length) },
-      { name: 'reviews' as const, title: counted('复盘', reviews.list.value?.length) },
+      { name: 'execute' as const, title: '执行', count: links?.length },
+      { name: 'keyResults' as const, title: '关键结果', count: keyResults.list.value?.length },
+      { name: 'children' as const, title: '子目标', count: children.list.value?.length },
+      { name: 'reviews' as const, title: '复盘', count: reviews.list.value?.length },
       { name: 'survey' as const, title: '概况' },
       { name: 'progress' as const, title: '进度' },
     ]

@@ -27,3 +27,16 @@ test('files made in the app leave the phone whole, whatever they are named', asy
   expect(sent[2]).toContain(`Content-Type: application/octet-stream\r\n\r\n${head('记录')}\r\n`)
   expect(sent[3]).toBe('--\r\n')
 })
+
+test('what the shell has no memory for leaves by the web view', async () => {
+  const asked = vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('{"statusCode":100}'))
+  request.mockClear()
+  const film = new File([new Uint8Array(11_000_000)], '验收.mp4')
+  expect(await upload('https://service/upload', { token: 't' }, [film])).toEqual({
+    status: 200,
+    body: { statusCode: 100 },
+  })
+  expect(request).not.toHaveBeenCalled()
+  const form = asked.mock.lastCall?.[1]?.body as FormData
+  expect(form.get('file')).toMatchObject({ name: '验收.mp4', size: 11_000_000 })
+})

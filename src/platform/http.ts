@@ -22,12 +22,14 @@ export class NetworkError extends Error {
   /** The phone was offline, so that nothing has left it. Otherwise the question may have arrived. */
   isUnsent = false
 }
+export const isOffline = () => !navigator.onLine
+
 /** For a question that is being sent now. */
 function answered<T>(answer: Promise<T>) {
-  const isOffline = !navigator.onLine
+  const isUnsent = isOffline()
   return answer.catch((cause) => {
     const error = new NetworkError(String(cause?.message ?? cause), { cause })
-    error.isUnsent = isOffline
+    error.isUnsent = isUnsent
     throw error
   })
 }
@@ -63,9 +65,13 @@ function writeForm(files: File[]) {
   return { type: `multipart/form-data; boundary=${boundary}`, body: new Blob([...parts, `--${boundary}--\r\n`]) }
 }
 
+/** The shell takes a form as one text, several times over: with more bytes than this, Android may end the app for it. */
+const TEXT_ROOM = 10_000_000
+
 /** Sends files as one multipart form. */
 export async function upload(url: string, headers: Headers, files: File[], timeout = 60000) {
-  if (Capacitor.isNativePlatform()) {
+  const bytes = files.reduce((sum, { size }) => sum + size, 0)
+  if (Capacitor.isNativePlatform() && bytes <= TEXT_ROOM) {
     const { type, body } = writeForm(files)
     const data = await toBase64(body)
     return ask({ url, method: 'POST', headers: { ...headers, 'content-type': type }, data, dataType: 'file' }, timeout)

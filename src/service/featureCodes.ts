@@ -3,6 +3,14 @@
 /** Gas orders: the fitter has bills to sign before anything is stored. */
 export const UNSIGNED_BILLS = 147
 
+/** The assistant's own: the user has been told of them. */
+export enum AssistantCode {
+  inMaintenance = 105,
+  expired = 244,
+  missing = 404,
+  withdrawn = 410,
+}
+
 const GAS_ORDERS = /^\/plugin\/vornelDigital\//
 const ASSISTANT = /\/chatai\/(send|stream|result|realtimepull|stop|approval\/confirm|approval\/cancel)/i
 
@@ -26,16 +34,16 @@ const FEATURE_CODES: FeatureCode[] = [
     text: '您有待确认的派发/收回单，请先到“我的背包-派发收回单”完成确认后再提交。',
     unclear: /待确认/,
   },
-  { paths: ASSISTANT, code: 105, text: '服务维护中，请稍后重试', rejects: true },
+  { paths: ASSISTANT, code: AssistantCode.inMaintenance, text: '服务维护中，请稍后重试', rejects: true },
   {
     paths: ASSISTANT,
-    code: 244,
+    code: AssistantCode.expired,
     text: '会话事件已过期，请重新加载会话',
     rejects: true,
     event: 'chatAI_v2_cursor_expired',
   },
-  { paths: ASSISTANT, code: 404, text: '该功能暂不可用，请稍后重试', unclear: /./, rejects: true },
-  { paths: ASSISTANT, code: 410, text: '该功能已下线', rejects: true },
+  { paths: ASSISTANT, code: AssistantCode.missing, text: '该功能暂不可用，请稍后重试', unclear: /./, rejects: true },
+  { paths: ASSISTANT, code: AssistantCode.withdrawn, text: '该功能已下线', rejects: true },
 ]
 
 export const featureCode = (path: string, statusCode: number) =>

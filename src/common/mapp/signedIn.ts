@@ -1,5 +1,6 @@
 import type { LoginResult } from '@/api/account'
 import { openPage, relaunch } from '@/platform/pages/stack'
+import { removeSpare } from '@/platform/storage'
 import type { Envelope } from '@/service/request'
 import { store } from '@/store'
 
@@ -8,6 +9,7 @@ export function loginSuccessAfter({ statusCode, data }: Envelope<LoginResult>) {
   store.config.setToken(data.token)
   store.config.setUserKey(data.userKey)
   store.account.setUserInfo(data.userInfo)
+  removeSpare(data.userInfo?.userId)
   store.account.getUserConfig()
   const wizard = (step: number) => openPage('/pagesTeam/user/reg/reg', { step })
   if (statusCode === 100) setTimeout(() => relaunch('/pages/index/index'), 200)

@@ -32,8 +32,8 @@ test('the preferences are kept, and only sound ones', async ({ open }) => {
   await expect(page.getByRole('switch')).toBeChecked()
 })
 
-test('preferences that could not be loaded are not stored over', async ({ open, page }) => {
-  await page.route('**/chatAI/profile/get', (route) => route.abort())
+test('preferences that could not be loaded, or were refused, are not stored over', async ({ open, page }) => {
+  await page.route('**/chatAI/profile/get', (route) => route.fulfill({ json: { statusCode: 101, msg: '系统繁忙' } }))
   await open('/pages/user/chatAIPolicy')
   await expect(page.getByRole('button', { name: '保存' })).toBeDisabled()
   await page.unrouteAll()

@@ -33,7 +33,7 @@ test('a task is made when the user agrees, and not before', async ({ open, openA
   await expect(shown(other).locator('.task-row').first()).toBeVisible()
   await expect(shown(other).getByText('核对年会合同')).toHaveCount(0)
   await card.getByRole('button', { name: '确认执行' }).tap()
-  await expect(card).toContainText('已确认')
+  await expect(card.getByRole('status'), 'is heard').toHaveText('已确认')
   await expect(answer.getByRole('region', { name: '执行结果' })).toContainText('全部成功')
   await expect(shown(other).getByText('核对年会合同').first()).toBeVisible()
 })
@@ -129,6 +129,38 @@ test('an answer goes on while the app is closed, and the phone remembers it with
   await expect(answer.locator('.assistant')).toHaveText(WHOLE)
 })
 
+test('an answer that the service has lost ends so, and one that never ended hides nothing', async ({ open, page }) => {
+  const lost = { requestId: 'lost', message: { question: '还没有写完', answer: '第一点', messageStatus: 1 } }
+  let asked = 0
+  let forget = () => {}
+  const forgotten = new Promise<void>((done) => {
+    forget = done
+  })
+  await page.route('**/chatAI/session/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    answer.data.records.unshift(lost)
+    await route.fulfill({ json: answer })
+  })
+  await page.route('**/chatAI/result', async (route) => {
+    await forgotten
+    await route.fulfill({ json: { statusCode: 404 } })
+  })
+  await page.route('**/chatAI/replay', (route) => {
+    asked++
+    return route.fulfill({ json: { statusCode: 100, msg: '成功', data: lost } })
+  })
+  await page.clock.install()
+  await open(CHAT)
+  const answer = shown(page).locator('article').filter({ hasText: '还没有写完' })
+  await expect(answer).toContainText('第一点')
+  await expect(button(page, /模型/)).toBeVisible()
+  forget()
+  await expect(answer).toContainText('回答未能取回，请稍后重新打开会话')
+  await expect(field(page)).toHaveValue('')
+  await page.clock.runFor(10000)
+  expect(asked).toBe(1)
+})
+
 test('what goes wrong is said where the answer would stand', async ({ open }) => {
   const page = await open(CHAT)
   await expect(await ask(page, '让它出错')).toContainText('模型服务繁忙，本次回答没有完成')
@@ -221,9 +253,14 @@ test('older questions come in above, and what is read stays where it is', async 
 
 test('raw markup in a question or an answer does nothing', async ({ open }) => {
   const page = await open(CHAT)
-  await ask(page, '看看\n<img src=x onerror="document.title=1">**粗**')
+  const map = '<map name="m"><area shape="default" href="https://far.invalid/"></map>'
+  const picture = '<img src="/res/app/logo.png" width="60" height="60" usemap="#m" alt="图">'
+  await ask(page, `看看\n<img src=x onerror="document.title=1">**粗**${picture}${map}`)
   await expect(shown(page).locator('.user strong')).toHaveText('粗')
   expect(await shown(page).locator('[onerror]').count()).toBe(0)
+  const left = page.waitForRequest('https://far.invalid/', { timeout: 2000 }).catch(() => 'stays')
+  await shown(page).locator('.user img[usemap]').tap()
+  expect(await left).toBe('stays')
 })
 
 test('a finger that rests on the question speaks it, and no keyboard opens', async ({ open, page }) => {

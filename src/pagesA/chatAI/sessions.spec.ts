@@ -25,6 +25,24 @@ test('a conversation gets another name, and goes', async ({ open }) => {
   await expect(shown(page).getByRole('button', { name: /入职欢迎/ })).toHaveCount(0)
 })
 
+test('who can’t draw a conversation aside finds what lies behind it', async ({ open }) => {
+  const page = await open('/pagesA/chatAI/group')
+  const rest = button(page, '显示操作').first()
+  await rest.press('Enter')
+  await expect(button(page, '编辑')).toBeFocused()
+  const remove = shown(page).getByRole('button', { name: '删除', includeHidden: true })
+  await remove.press('Enter')
+  const question = page.getByRole('dialog', { name: '提示，确定删除该会话吗？' })
+  await expect(question).toBeFocused()
+  await remove.dispatchEvent('click') // another question waits behind the first
+  for (const _ of [1, 2]) {
+    await expect(question).toBeFocused()
+    await expect(rest).toHaveCount(0)
+    await question.getByRole('button', { name: '取消' }).press('Enter')
+  }
+  await expect(rest).toBeFocused()
+})
+
 test('a new conversation is empty even if the service refuses it, and is named after its first question', async ({
   open,
 }) => {

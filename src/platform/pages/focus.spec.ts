@@ -23,3 +23,20 @@ test('what opens is read out: a page, a question; what was tapped is found again
   await agree(page)
   await expect(row).toBeFocused()
 })
+
+test('only the dialog in front can be read, by its name', async ({ open }) => {
+  const page = await open('/gallery/popups')
+  const more = button(page, '更多')
+  const filter = button(page, '筛选')
+  const dialog = (name: string) => page.getByRole('dialog', { name, exact: true })
+  await more.click()
+  await expect(dialog('更多'), 'has no words of its own').toBeFocused()
+  await expect(filter).toHaveCount(0)
+  await page.getByRole('button', { name: '关闭' }).click({ position: { x: 20, y: 20 } })
+  await expect(more).toBeFocused()
+
+  await filter.click()
+  await expect(dialog('筛选')).toBeFocused()
+  await page.goBack()
+  await expect(filter).toBeFocused()
+})

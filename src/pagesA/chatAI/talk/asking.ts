@@ -1,5 +1,6 @@
 import { computed, onUnmounted } from 'vue'
 import * as chatApi from '@/api/chatAI'
+import { MessageStatus } from '@/api/chatAI'
 import { type StreamEvent, streamSend } from '@/api/chatStream'
 import { wait } from '@/common/submit'
 import { toast } from '@/platform/dialogs'
@@ -124,7 +125,7 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
     }
     talk.change(key, (one) => {
       if (!isAstray(one)) return one.isLive ? { ...one, isLive: false } : one
-      return { ...one, isLive: false, isSettled: true, status: -1, errorMessage: why }
+      return { ...one, isLive: false, isSettled: true, status: MessageStatus.failed, errorMessage: why }
     })
     if (!isKnown() && outcome !== 'ended') toast(talk.find(key)?.errorMessage || why)
     else if (outcome === 'late') toast('回答恢复中，请稍候')
@@ -136,7 +137,7 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
   async function stop({ key, question, status: before, requestId: known }: Exchange) {
     if (following.stopping.has(key)) return
     following.stopping.add(key)
-    talk.change(key, (one) => ({ ...one, status: -2, isLive: false }))
+    talk.change(key, (one) => ({ ...one, status: MessageStatus.stopped, isLive: false }))
     if (!known) toast('已停止')
     const own = sent.get(key)
     const requestId = known || (await own?.requestId) || ''
@@ -146,7 +147,12 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
     const { statusCode, msg, isUnheard } = answer
     const isDone = statusCode === 100 || statusCode === 103
     if (known || !isDone) toast(msg || (isDone ? '已停止' : '停止失败'))
-    talk.change(key, (one) => ({ ...one, requestId, status: isDone ? -2 : before, isSettled: !requestId }))
+    talk.change(key, (one) => ({
+      ...one,
+      requestId,
+      status: isDone ? MessageStatus.stopped : before,
+      isSettled: !requestId,
+    }))
     if (!isDone && !isUnheard && talk.question.value === question) talk.question.value = ''
     following.stopping.delete(key)
     following.start()
@@ -158,8 +164,8 @@ export function useAsking(talk: Talk, following: Following, providerId: () => st
   return {
     ask,
     stop,
-    /** The latest answer that is being written. */
-    running: computed(() => talk.exchanges.value.findLast(isRunning)),
+    /** The newest answer, while it is written. An older one that has never finished is in nobody's way. */
+    running: computed(() => talk.exchanges.value.slice(-1).find(isRunning)),
     isSending: computed(() => talk.exchanges.value.some(({ isLive }) => isLive)),
   }
 }

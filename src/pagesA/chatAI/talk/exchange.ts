@@ -1,5 +1,5 @@
 // A question with its answer, and the one way in which news of it is taken in.
-import type { ChatResult, MessageStatus, ReplayItem } from '@/api/chatAI'
+import { type ChatResult, MessageStatus, type ReplayItem } from '@/api/chatAI'
 import type { ChatPart, SessionEvent, TraceEvent } from '@/api/chatParts'
 import type { StreamEvent } from '@/api/chatStream'
 import { madeId } from '@/service/ids'
@@ -39,7 +39,7 @@ export const newExchange = (given: Partial<Exchange> & Pick<Exchange, 'question'
   answerTime: new Date().toISOString(),
   answer: '',
   reasoningContent: '',
-  status: 0,
+  status: MessageStatus.queued,
   errorMessage: '',
   progress: '',
   parts: [],
@@ -50,8 +50,9 @@ export const newExchange = (given: Partial<Exchange> & Pick<Exchange, 'question'
   ...given,
 })
 
-export const isFinal = (status: number) => [2, -1, -2].includes(status)
-export const isRunning = ({ status }: Exchange) => status === 0 || status === 1
+const { queued, running, done, failed, stopped } = MessageStatus
+export const isFinal = (status: MessageStatus) => [done, failed, stopped].includes(status)
+export const isRunning = ({ status }: Exchange) => status === queued || status === running
 
 /** What can be heard of an exchange, by where it comes from. */
 interface News {
@@ -73,11 +74,11 @@ const statusIn = (value: unknown, otherwise: MessageStatus) =>
 function takeStream(one: Exchange, event: StreamEvent): Partial<Exchange> {
   const { eventName, deltaText, messageStatus, isTerminal, recoverable, errorMessage, msg } = event
   const progress = progressText(eventName, event.summary) || one.progress
-  const begun = { requestId: one.requestId || event.requestId, progress, status: one.status || 1 } as const
+  const begun = { requestId: one.requestId || event.requestId, progress, status: one.status || running } as const
   if (eventName === 'part.delta') return { ...begun, answer: one.answer + deltaText, progress: '' }
   if (!isTerminal) return recoverable ? { ...begun, errorMessage: '' } : begun
   const status = statusIn(messageStatus || null, begun.status)
-  return { ...begun, isLive: false, status, errorMessage: status === -1 ? errorMessage || msg || FAILED : '' }
+  return { ...begun, isLive: false, status, errorMessage: status === failed ? errorMessage || msg || FAILED : '' }
 }
 
 /** What comes beside the stream or after it never takes away what the user has read already. */
@@ -90,7 +91,7 @@ function takeResult(one: Exchange, result: ChatResult): Partial<Exchange> {
   const isWhole = isFinal(status)
   const answer = longer(one.answer, result.answer, isWhole)
   // An answer that has ended without a word may say why.
-  const instead = (status === 2 && !answer && errorMessage) || ''
+  const instead = (status === done && !answer && errorMessage) || ''
   return {
     bizResult: result.bizResult || one.bizResult,
     reasoningContent: longer(one.reasoningContent, reasoningContent, isWhole),
@@ -98,7 +99,7 @@ function takeResult(one: Exchange, result: ChatResult): Partial<Exchange> {
     ...(!one.isLive && {
       status,
       answer,
-      errorMessage: status === -1 ? errorMessage || one.errorMessage || FAILED : instead,
+      errorMessage: status === failed ? errorMessage || one.errorMessage || FAILED : instead,
     }),
   }
 }
@@ -129,7 +130,7 @@ function takeRecord(one: Exchange, { message, events: kept, ...item }: ReplayIte
   const events = kept ?? []
   const answer = message.answer || joined(events, 'part.delta')
   const reasoningContent = message.reasoningContent || joined(events, 'message.reasoning.delta')
-  const taken = takeResult(one, { ...message, answer, reasoningContent, messageStatus: message.messageStatus ?? 2 })
+  const taken = takeResult(one, { ...message, answer, reasoningContent, messageStatus: message.messageStatus ?? done })
   return {
     ...taken,
     requestId: one.requestId || message.requestId || item.requestId || '',

@@ -1,9 +1,11 @@
 // Follows each question to its end, whatever happens to its stream.
 import { onUnmounted } from 'vue'
 import * as chatApi from '@/api/chatAI'
+import { MessageStatus } from '@/api/chatAI'
 import type { SessionEvent } from '@/api/chatParts'
 import { toast } from '@/platform/dialogs'
 import { onPageHide, onPageShow, usePage } from '@/platform/pages/page'
+import { AssistantCode } from '@/service/featureCodes'
 import { answerOf } from '@/service/request'
 import { type Exchange, fold, isFinal, isRunning } from './exchange'
 import { ownerOf, recordIn } from './history'
@@ -12,19 +14,18 @@ import type { Talk } from './talk'
 
 const PAUSE = 2000
 const TAKE = 50
-const EXPIRED = 244
-/** Whoever answers so will never answer otherwise. */
-const OVER = [105, 404, 410]
+/** After these codes, the service will never answer the same question otherwise. */
+const OVER = [AssistantCode.inMaintenance, AssistantCode.missing, AssistantCode.withdrawn, AssistantCode.expired]
 const LOST = '回答未能取回，请稍后重新打开会话'
 const OFFLINE = '网络中断，恢复后继续显示回答'
-/** What becomes of a proposal after these is still to come. */
+/** A proposal in one of these states is still going to change. */
 const UNDER_WAY = ['pending', 'executing', 'confirmed', 'creating', '', undefined]
 
-/** Nobody can agree to these any more: an answer that waits for nothing else isn't followed. */
+/** Nobody can agree to a proposal in these states. An answer that waits for nothing else isn't followed. */
 const GONE = ['expired', 'superseded', 'replaced']
 const isGone = ({ status, parts }: Exchange) => {
   const cards = parts.filter(isCard)
-  return status === 3 && cards.length > 0 && cards.every((one) => GONE.includes(one.status ?? ''))
+  return status === MessageStatus.waiting && cards.length > 0 && cards.every((one) => GONE.includes(one.status ?? ''))
 }
 
 const newLog = (sessionId: string) => ({ sessionId, asked: '', cursor: 0, isOver: false, hasExpired: false })
@@ -47,7 +48,7 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
   async function askResult({ key, requestId }: Exchange) {
     const { statusCode, data } = await answerOf(chatApi.getResult({ requestId }))
     if (stopping.has(key)) return false
-    if ([...OVER, EXPIRED].includes(statusCode)) unanswered.add(key)
+    if (OVER.includes(statusCode)) unanswered.add(key)
     talk.change(key, (one) => {
       if (!statusCode === (one.progress === OFFLINE)) return one
       return { ...one, progress: statusCode ? '' : OFFLINE }
@@ -62,10 +63,12 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
     const record = recordIn(data, requestId)
     if (record) talk.take(key, 'record', record)
     if (statusCode !== 100) toast(msg || '回放查询失败')
-    if (statusCode !== 100 || !record)
+    // Where the result can't be asked for any more, this was the last time.
+    if (statusCode !== 100 || !record || unanswered.has(key))
       talk.change(key, (one) => {
         if (!isRunning(one)) return { ...one, isSettled: true }
-        return { ...one, isSettled: true, status: -1, errorMessage: msg || LOST }
+        const errorMessage = (statusCode !== 100 && msg) || LOST
+        return { ...one, isSettled: true, status: MessageStatus.failed, errorMessage }
       })
     if (talk.find(key)?.isSettled) onSettled()
   }
@@ -76,11 +79,12 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
     const isOver = isFinal(one.status) || (!unanswered.has(key) ? await askResult(one) : true)
     const known = now()
     // Where the log is closed, only the record shows what is proposed.
-    const isDone = isOver || (!!known && (isFinal(known.status) || (log.isOver && known.status === 3)))
+    const isDone =
+      isOver || (!!known && (isFinal(known.status) || (log.isOver && known.status === MessageStatus.waiting)))
     if (known && !known.isLive && isDone && !stopping.has(key)) await settle(known)
   }
 
-  /** All at once: what has long been decided doesn't pass by again. */
+  /** All events at once: a proposal that was decided long ago isn't shown as open again, even for a moment. */
   function takeLog(events: SessionEvent[]) {
     const all = [...talk.exchanges.value]
     for (const event of events) {
@@ -90,7 +94,7 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
       const one = all[at]
       if (!one) continue
       const isNew = Number(event.sessionSeq) > one.sessionEventSeq
-      const error = eventName === 'error.occurred' && Number(payload.code) !== EXPIRED && payload.message
+      const error = eventName === 'error.occurred' && Number(payload.code) !== AssistantCode.expired && payload.message
       if (error && isNew && isRunning(one) && !one.isLive) toast(error)
       all[at] = fold(one, 'event', event)
     }
@@ -103,17 +107,17 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
     const sessionId = talk.sessionId.value
     const found: SessionEvent[] = []
     if (log.sessionId !== sessionId) log = newLog(sessionId)
-    // What is closed for one question may be open for the next.
+    // A log that is closed for one question may be open for the next.
     const asked = talk.exchanges.value.at(-1)?.key ?? ''
     if (log.asked !== asked) Object.assign(log, { asked, isOver: false, hasExpired: false })
     for (let more = !log.isOver && !!sessionId; more; ) {
       const { statusCode, data } = await answerOf(chatApi.realtimePull({ sessionId, cursor: log.cursor, take: TAKE }))
-      if (statusCode === EXPIRED && !log.hasExpired) {
+      if (statusCode === AssistantCode.expired && !log.hasExpired) {
         Object.assign(log, { hasExpired: true, cursor: 0 })
         await talk.loadNewest()
         continue
       }
-      log.isOver = [...OVER, EXPIRED].includes(statusCode)
+      log.isOver = OVER.includes(statusCode)
       if (statusCode !== 100 || sessionId !== talk.sessionId.value) break
       found.push(...data.events)
       more = data.events.length >= TAKE && data.nextCursor > log.cursor

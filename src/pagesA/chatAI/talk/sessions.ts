@@ -34,11 +34,7 @@ function write(all: StoredSession[]) {
       room -= JSON.stringify(recentMessages).length
       return { ...one, recentMessages: room > 0 ? recentMessages : [] }
     })
-  try {
-    setStorage(key(), kept)
-  } catch {
-    // The phone's storage is full: the service has it all.
-  }
+  setStorage(key(), kept)
 }
 
 type Given = Partial<StoredSession> & { sessionId: string }

@@ -1,6 +1,7 @@
 // The open conversation: what is shown of it, and how that is kept.
 import { onUnmounted, reactive, ref, shallowRef, watch } from 'vue'
 import * as chatApi from '@/api/chatAI'
+import { MessageStatus } from '@/api/chatAI'
 import { answerOf } from '@/service/request'
 import { type Exchange, fold, isFinal, isRunning } from './exchange'
 import { idOf, joinPage } from './history'
@@ -61,7 +62,7 @@ export function useTalk(wanted?: string, begins = false) {
     clearTimeout(saving)
     saving = setTimeout(save, 200)
   }
-  /** Changes an exchange. A question that has come to nothing can be sent again, unless something else is typed. */
+  /** Changes an exchange. The newest question can be sent again if it comes to nothing, unless something else is typed. */
   function change(key: string, edit: (one: Exchange) => Exchange) {
     const before = find(key)
     const now = before && edit(before)
@@ -69,7 +70,7 @@ export function useTalk(wanted?: string, begins = false) {
     // The history may have brought the same question before its own stream has named it.
     const isTwin = ({ requestId }: Exchange) => requestId !== before.requestId && requestId === now.requestId
     exchanges.value = exchanges.value.filter((one) => !isTwin(one)).map((one) => (one === before ? now : one))
-    if (isRunning(before) && now.status < 0) question.value ||= now.question
+    if (isRunning(before) && now.status < 0 && now === exchanges.value.at(-1)) question.value ||= now.question
     if (KEPT.some((name) => now[name] !== before[name])) saveSoon()
   }
 
@@ -112,7 +113,7 @@ export function useTalk(wanted?: string, begins = false) {
     })
     const unsent = exchanges.value.filter((one) => !one.requestId && !one.isLive && !isFinal(one.status))
     for (const { key } of isNewest ? unsent : [])
-      change(key, (one) => ({ ...one, status: -1, isSettled: true, errorMessage: UNSENT }))
+      change(key, (one) => ({ ...one, status: MessageStatus.failed, isSettled: true, errorMessage: UNSENT }))
     // Writing a long conversation takes longer than a frame.
     const now = [name.value, ...exchanges.value]
     if (now.length !== known.length || now.some((one, at) => one !== known[at])) save()

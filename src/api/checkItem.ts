@@ -16,12 +16,18 @@ export interface CheckItemRecord {
   attachList?: unknown[]
 }
 
-/** One edit of a saved record's check items: an addition, a new text, a removal, a new order. */
+export enum ItemEdit {
+  remove = -1,
+  add = 0,
+  rename = 1,
+  reorder = 2,
+}
+/** One edit of a saved record's check items. */
 export type CheckItemChange =
-  | { type: 0; name: string[]; displayOrder?: number }
-  | { type: 1; id: string; name: string[]; displayOrder: number }
-  | { type: -1; id: string }
-  | { type: 2; displayOrderIds: string[] }
+  | { type: ItemEdit.add; name: string[]; displayOrder?: number }
+  | { type: ItemEdit.rename; id: string; name: string[]; displayOrder: number }
+  | { type: ItemEdit.remove; id: string }
+  | { type: ItemEdit.reorder; displayOrderIds: string[] }
 
 /** The executor asks for another text. */
 export interface CheckItemRequest {

@@ -31,10 +31,16 @@ export interface CustomField {
   maxNumber?: number
 }
 
+/** Whose fields a group holds. */
+export enum GroupOf {
+  record = 1,
+  /** What the executor fills in at the end. */
+  result = 2,
+}
 export interface CustomFieldGroup {
   id: string
   name?: string | null
-  /** 1 fields of the record itself, 2 what the executor fills in at the end. */
+  /** `GroupOf` */
   type: number
   itemList: CustomField[]
 }

@@ -31,6 +31,18 @@ export interface OperationRecord {
   content?: RecordItem[] | unknown
 }
 
+/** Whose records are asked for. */
+export enum RecordsOf {
+  task = 1,
+  note = 2,
+  project = 3,
+  notePackage = 4,
+  leave = 6,
+  reward = 9,
+  inspectionPlan = 20,
+  inspection = 21,
+}
+
 /** What lists of operation records are made of. */
 export interface RecordGroup {
   recordList?: OperationRecord[]

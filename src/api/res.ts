@@ -4,7 +4,8 @@ import { request } from '@/service/request'
 export interface Attachment {
   id: string
   fileName: string
-  isImage: boolean
+  /** Where it is left out, the name tells. */
+  isImage?: boolean
   /** A small picture; of a file that is none, a picture of its kind. */
   thumbnail: string
   url: string

@@ -1,11 +1,14 @@
 // Figures about a person or a department in a period, as the service counts them.
 import { type Empty, request } from '@/service/request'
 
+export enum Whose {
+  person = 0,
+  department = 1,
+}
 /** Whom the figures are about, and when. */
 export interface StatisticsQuery {
   userId: string
-  /** 0 the person, 1 the department. */
-  type: number
+  type: Whose
   /** The first and the last day, YYYY/MM/DD. */
   startTime: string
   endTime: string
@@ -132,9 +135,11 @@ export const getScoreStaData = ofPerson<ScoreSummary>('getScoreStaData', {
   applyScoreList: [],
 })
 
+/** Among standards, what can be opened. */
+export const CATEGORY = 1
 /** How often the standards in a category were applied, and the categories below it. */
 export interface StandardLevel {
-  nameList: { id: string; name: string /** 1 a category, which can be opened. */; type: number }[]
+  nameList: { id: string; name: string; type: number }[]
   countList: number[]
   /** From the top to this category. */
   routerList: { id: string; name: string }[]

@@ -3,7 +3,7 @@ import type { CheckItemRecord } from './checkItem'
 import type { CustomFieldGroup } from './customField'
 import type { Label } from './label'
 import type { Person } from './member'
-import type { RecordGroup } from './operationRecord'
+import type { RecordGroup, RecordsOf } from './operationRecord'
 import type { AttachmentGroup, ListedFile } from './res'
 import type { AlignedTarget, KeyResult } from './target'
 
@@ -243,7 +243,7 @@ export const getAttachs = (data: ById) =>
 export const addAttachment = post<ById & { url: string }>('addAttachment')
 
 /** Types: 1 a task, 3 a project. */
-export const getOperateList = post<ById & { type: number }, null, RecordGroup>('getOperateList')
+export const getOperateList = post<ById & { type: RecordsOf }, null, RecordGroup>('getOperateList')
 /** What the checkers did; the nil identifier stands for all of them. */
 export const getCheckOperateList = post<ById & { userId: string }, null, RecordGroup>('getCheckOperateList')
 

@@ -43,11 +43,11 @@ const withoutSecrets = (texts: Texts): Texts =>
 export const valuesIn = (texts: Texts): Values =>
   Object.fromEntries(Object.entries(texts).map(([key, text]) => [key, text && JSON.parse(text)]))
 
-/** In place, as others may hold a part of the draft. */
+/** In place, as others may hold a part of the draft. A record that was chosen is none: it belongs to its list. */
 function put(draft: Values, values: Values) {
   for (const [key, value] of Object.entries(values)) {
     const present = draft[key]
-    if (!isRecord(present) || !isRecord(value)) draft[key] = value
+    if (!isRecord(present) || !isRecord(value) || 'id' in present) draft[key] = value
     else {
       for (const gone of Object.keys(present)) if (!(gone in value)) delete present[gone]
       put(present, value)

@@ -42,6 +42,8 @@ interface Call {
   failed?: string
   /** Something new each time, such as a copy: after a lost answer the user is asked before there are two. */
   makes?: true
+  /** Then leads to where it would be, for a user who looks first. */
+  look?: () => unknown
   /** Once it is done, the record is gone, or out of this user's hands: its page closes. */
   closes?: true
 }
@@ -95,9 +97,9 @@ export interface Operated {
  * whether the record still has the button called `name`.
  */
 async function send(id: string, name: string, call: Call, { done }: After, isOpen?: Once['isOpen'], text = '') {
-  const { post, doing, failed = '操作失败', makes, closes } = call
+  const { post, doing, failed = '操作失败', makes, look, closes } = call
   const ask = () => cover(typeof post === 'string' ? request(post, { data: { id } }) : post(text), doing)
-  const once = makes ? { makes: `${name} ${id} ${text}` } : isOpen && { makes: `${name} ${id}`, isOpen }
+  const once = makes ? { makes: `${name} ${id} ${text}`, look } : isOpen && { makes: `${name} ${id}`, isOpen }
   const answer = await (once ? sendOnce(once, ask) : outcomeOf(ask()))
   if (typeof answer === 'string') return answer === 'over'
   const { statusCode, msg, isUnheard } = answer

@@ -15,6 +15,8 @@ export interface Sharing {
   short?: boolean
   /** The page with `<add-sharers>`. It is opened with the query of the page with `<sharer-list>`. */
   page: PagePath
+  /** Among whom people are chosen, as with `askMembers`. */
+  mode?: string
   load: (data: { id: string }) => Promise<Envelope<Sharer[]>>
   add: (data: NewSharers) => Promise<Envelope>
   change: (data: ChangedSharer) => Promise<Envelope>

@@ -9,6 +9,8 @@ export interface Once {
   makes: string
   /** Asks the record of a step whether that is still open, in place of the user. */
   isOpen?: () => Promise<Envelope<unknown>>
+  /** Leads to where it would be, for a user who looks first. By default that is in sight. */
+  look?: () => unknown
 }
 /** What was sent, and never answered. */
 const unheard = new Set<string>()
@@ -26,7 +28,7 @@ export const askToRepeat = (cancelText = '先去查看', hint = '') =>
  * answer then; or the step is over by now, which is all that he wanted.
  */
 export async function sendOnce<Answer extends Envelope<unknown, unknown>>(
-  { makes, isOpen }: Once,
+  { makes, isOpen, look }: Once,
   post: () => Promise<Answer>,
   offline?: string,
 ): Promise<Answer | 'unwanted' | 'over'> {
@@ -39,7 +41,9 @@ export async function sendOnce<Answer extends Envelope<unknown, unknown>>(
       return 'over'
     }
     if (statusCode < 100) toast(msg)
-    if (statusCode < 100 || !(isOpen || (await askToRepeat()))) return 'unwanted'
+    const isWanted = statusCode === 100 && (!!isOpen || (await askToRepeat()))
+    if (!isWanted && statusCode === 100) look?.()
+    if (!isWanted) return 'unwanted'
   }
   const answer = await outcomeOf(post(), offline)
   if (answer.isUnheard) unheard.add(makes)

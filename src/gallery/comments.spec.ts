@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, type Page, test } from '../../tests/app'
+import { expect, loseAnswer, type Page, test } from '../../tests/app'
 
 const ADDRESS = '/gallery/comments'
 const COLLEAGUE = '13800000006'
@@ -137,4 +137,17 @@ test('comments that could not be loaded are asked for again', async ({ open, pag
   await page.unroute('**/taskInfo/taskNotice')
   await again.click()
   await expect(comments(page)).toHaveCount(10)
+})
+
+test('a comment whose answer was lost is there, and isn’t sent twice unasked', async ({ open, page }) => {
+  await open(ADDRESS)
+  await expect(comments(page).last()).toBeInViewport()
+  await loseAnswer(page, '**/sendTaskNotice')
+  await send(page, '下午三点见')
+  const sent = comments(page).filter({ hasText: '下午三点见' })
+  await expect(sent).toHaveCount(1)
+  await page.getByRole('button', { name: '发送' }).click()
+  await page.getByRole('button', { name: '先去查看' }).click()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(sent).toHaveCount(1)
 })

@@ -1,5 +1,17 @@
 import { readFileSync } from 'node:fs'
-import { agree, button, choosePeople, expect, type Page, placeOf, scrollTo, shown, test, told } from '../../tests/app'
+import {
+  agree,
+  button,
+  choosePeople,
+  expect,
+  loseAnswer,
+  type Page,
+  placeOf,
+  scrollTo,
+  shown,
+  test,
+  told,
+} from '../../tests/app'
 import { newFile } from '../../tests/files'
 
 const DISK = '/pagesDisk/index'
@@ -249,4 +261,31 @@ test('a shared folder that one colours keeps the name that its owner gives it me
     await told(one, '修改成功')
   }
   await expect(item(page, '技术方案与评审').locator('i')).toHaveCSS('color', 'rgb(249, 105, 170)')
+})
+
+test('whoever may have copied something already looks on the disk before he copies it again', async ({ open }) => {
+  const page = await open(DISK)
+  await tick(page, '年度预算.csv')
+  await button(page, '复制').click()
+  await shown(page).getByRole('radio', { name: '待整理(0)' }).click()
+  await loseAnswer(page, '**/disk/move')
+  for (const _ of ['lost', 'again']) {
+    await button(page, '确定').click()
+    await agree(page)
+  }
+  await page.getByRole('button', { name: '先去查看' }).click()
+  await item(page, '待整理').click()
+  await expect(item(page, '年度预算.csv')).toBeVisible()
+})
+
+test('a new name that outlives a reload leaves the folder its colour', async ({ open }) => {
+  const page = await open(DISK)
+  await tick(page, '现场照片')
+  await button(page, '更多').click()
+  await button(page, /修改信息/).click()
+  await fill(page, '请输入名称', '厂区照片')
+  await button(page, '#2CCCDA').focus() // whoever leaves a field has told its whole text
+  await page.reload()
+  await expect(shown(page).getByPlaceholder('请输入名称')).toHaveValue('厂区照片')
+  await expect(button(page, '#2CCCDA')).toHaveAttribute('aria-pressed', 'true')
 })

@@ -52,8 +52,8 @@ export const move = place(0)
 
 /** `folderId`: where it lies. */
 export const edit = (item: DiskItem, diskType: DiskType, folderId: string) => {
-  const given = { item, diskType, folderId }
-  return changedBy(ask('/pagesDisk/addOrEditFile', { type: item.isFolder ? 1 : 2, id: item.id }, given), 'folder')
+  const query = { type: item.isFolder ? 1 : 2, id: item.id, diskType, folderId }
+  return changedBy(ask('/pagesDisk/addOrEditFile', query, item), 'folder')
 }
 export const addFolder = (id: string, diskType: DiskType) =>
-  changedBy(ask('/pagesDisk/addOrEditFile', { type: 0, id }, { diskType }), 'folder')
+  changedBy(ask('/pagesDisk/addOrEditFile', { type: 0, id, diskType }), 'folder')

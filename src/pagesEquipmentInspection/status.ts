@@ -18,12 +18,6 @@ export enum PlanStatus {
   stopped = 2,
 }
 
-/** Whose operation records are asked for. */
-export enum RecordsOf {
-  plan = 20,
-  inspection = 21,
-}
-
 const CALM = [
   Status.running,
   Status.inAudit,

@@ -92,6 +92,16 @@ test('what is sent is what the page shows, whatever was chosen for another medal
   expect([...sent.keys()]).toEqual(['medalId', 'noticeType', 'remark', 'depIds[0]'])
 })
 
+test('a choice that comes back after a reload leaves the other medals as they are', async ({ open, page }) => {
+  await open('/pagesMedal/publish')
+  await tile(page, '沟通桥梁').click()
+  await choosePerson(page, '请选择颁发对象', '许晴')
+  await page.reload()
+  await expect(button(page, '移除许晴')).toBeVisible()
+  await expect(tile(page, '沟通桥梁')).toHaveAttribute('aria-pressed', 'true')
+  await expect(tile(page, '协作之星')).toHaveAttribute('aria-pressed', 'false')
+})
+
 test('who may not award finds no way to it; an award that is gone says so', async ({ openAs }) => {
   const page = await openAs('13800000008', '/pagesMedal/index')
   await expect(tile(page, '协作之星')).toBeVisible()

@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, type Page, placeOf, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, loseAnswer, type Page, placeOf, shown, test, told } from '../../tests/app'
 
 const ZHANG_WEI = '13800000007'
 const line = (page: Page, title: string) => shown(page).locator('.note-line', { hasText: title })
@@ -102,18 +102,25 @@ test('a note that is sent and deleted closes its page; a refusal leaves the ques
   await expect(page.getByRole('heading', { name: '便签详情' })).toBeHidden()
 })
 
-test('a note that a colleague has rewritten meanwhile isn’t sent unasked', async ({ open, openAs }) => {
+test('a note is sent unasked whatever colleagues have written, but not twice', async ({ open, openAs }) => {
   const page = await open('/pagesNote/detail?id=note-4')
   await button(page, '发送').click()
   const colleague = await openAs(ZHANG_WEI, '/pagesNote/detail?id=note-4')
   await button(colleague, '修改标题').click()
   await answerDialog(colleague, '通知各部门打包延期')
   await expect(colleague.getByRole('heading', { name: '通知各部门打包延期' })).toBeVisible()
-  await page.getByRole('dialog').getByRole('button', { name: '发送便签' }).click()
-  await expect(page.getByRole('dialog').last()).toContainText('现在：通知各部门打包延期')
-  await page.getByRole('dialog').last().getByRole('button', { name: '取消' }).click()
-  await told(page, '内容刚刚有变动，请核对后再操作')
+  let sent = 0
+  page.on('request', (request) => {
+    if (request.url().endsWith('/note/send')) sent += 1
+  })
+  await loseAnswer(page, '**/note/send')
+  const send = page.getByRole('dialog').getByRole('button', { name: '发送便签' })
+  await send.click()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await send.click()
+  await page.getByRole('button', { name: '先去查看' }).click()
   await expect(page.getByRole('dialog')).toBeHidden()
+  expect(sent).toBe(1)
 })
 
 test('new points leave the difficulty that a colleague has set meanwhile', async ({ open, openAs }) => {
@@ -173,11 +180,13 @@ test('a refused remark stays in its field, and a folder that failed to load is a
 
   await page.route('**/getNoteList', (route) => route.abort())
   await page.goto('/pagesNote/folder?id=note-bag-2-2&title=机房与网络')
+  const again = shown(page).getByText('点击重试')
+  await expect(again).toBeVisible()
   const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('getNoteList'))
-  await shown(page).getByText('点击重试').click()
+  await again.click()
   await lost
   await page.unroute('**/getNoteList')
-  await shown(page).getByText('点击重试').click()
+  await again.click()
   await line(page, '机柜').click()
   await page.getByRole('navigation', { name: '便签夹路径' }).getByRole('button', { name: '机房与网络' }).click()
   await expect(line(page, '先迁移测试环境')).toBeVisible()
@@ -208,7 +217,7 @@ test('a remark stands as it was typed, in its record too; who goes back while it
   await page.getByPlaceholder('请输入便签包备注').fill('库存<min 时补货\n<b>加急</b> & 照旧')
   await agree(page)
   await page.goBack()
-  const question = page.getByText('放弃已输入的内容？')
+  const question = page.getByText('正在提交，内容可能已经送达。')
   await expect(question).toBeVisible()
   goOn()
   await expect(question).toBeHidden()

@@ -1,9 +1,11 @@
 import * as noteApi from '@/api/note'
+import { RecordsOf } from '@/api/operationRecord'
 import { getOperateList } from '@/api/task'
 import { onBusinessUpdate } from '@/common/businessUpdate'
 import { GONE } from '@/common/detail'
 import { Field } from '@/common/task/codes'
 import { useTaskDetail } from '@/components/task/taskDetail'
+import { ALL } from './tell'
 
 type Sent = { id: string; name: string; headImg?: string; img?: string }
 const personOf = ({ img = '', headImg = img, ...person }: Sent) => ({ ...person, headImg })
@@ -41,16 +43,16 @@ export function useNote(id: string) {
       return noteApi.noteSingleEdit({ id, content: sent, ...edit }, loadingText)
     },
     closesOn: [GONE],
-    updates: { businessType: 2, module: 'note', businessId: id },
+    updates: { ...ALL, module: 'note', businessId: id },
     can: mayEdit,
     content: 'note_detail_content',
     checkItems: 4,
     comments: 1,
-    records: () => getOperateList({ id, type: 2 }),
+    records: () => getOperateList({ id, type: RecordsOf.note }),
     attach: ({ url }) => noteApi.uploadAttach({ id, url }),
   })
   // With the package around it, the user may lose the note.
   const follow = () => detail.reload()
-  onBusinessUpdate({ businessType: 2, module: 'package' }, follow, follow)
+  onBusinessUpdate({ ...ALL, module: 'package' }, follow, follow)
   return detail
 }

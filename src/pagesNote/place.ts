@@ -1,7 +1,10 @@
 // A package of notes, or a folder in one, with what can be done with it.
+
 import { getDetail, move, type PackageRecord, remove, singleEdit } from '@/api/notePackage'
 import { GONE, useDetail } from '@/common/detail'
 import { type Operations, operate } from '@/common/operations'
+import { Shared } from './sharing'
+import { ALL } from './tell'
 
 export const usePlace = (id: string) =>
   useDetail<PackageRecord>({
@@ -10,7 +13,7 @@ export const usePlace = (id: string) =>
       return answer.statusCode === GONE ? { ...answer, msg: '该便签包已不存在' } : answer
     },
     post: ({ type, content }) => singleEdit({ id, type, content }),
-    updates: { businessType: 2, module: 'package', businessId: id },
+    updates: { ...ALL, module: 'package', businessId: id },
     mentions: () => true, // what becomes of the package around it concerns a folder as well
   })
 
@@ -23,7 +26,7 @@ const end = (id: string, isFolder?: boolean) => async () => {
 }
 
 export const operationsOf = (askPlace: Ask, isFolder?: boolean): Operations<PackageRecord> => ({
-  share: ({ id }) => ({ page: '/pagesNote/share', query: { id, type: 2 } }),
+  share: ({ id }) => ({ page: '/pagesNote/share', query: { id, type: Shared.package } }),
   star: { post: '/note/package/star' },
   delete: ({ id }) => ({ question: '您确定删除该便签夹？', post: end(id, isFolder), closes: true }),
   // A package lies in nothing.

@@ -10,10 +10,15 @@ const sharing = (kind: 'note' | 'package'): Sharing => ({
   ],
   title: '共享类型',
   page: '/pagesNote/addPerson',
+  mode: 'task',
   ...sharersOf(kind),
   onChange: (id) => tellNotes(kind, id),
 })
-const KINDS: Record<string, Sharing> = { 1: sharing('note'), 2: sharing('package') }
-
-/** Type 1 is a note, 2 a package or a folder. */
-export const sharingOf = (type = '1') => KINDS[type] ?? KINDS[1]!
+/** What is shared, as the address of its sharers says. */
+export enum Shared {
+  note = 1,
+  /** Or a folder. */
+  package = 2,
+}
+const KINDS = { [Shared.note]: sharing('note'), [Shared.package]: sharing('package') }
+export const sharingOf = (type?: string) => KINDS[Number(type) as Shared] ?? KINDS[Shared.note]

@@ -1,13 +1,11 @@
 import type { ReportFile } from '@/api/report'
 import type { ListedFile } from '@/api/res'
-import { isImg } from '@/common/mapp/pictures'
 
 /** A report's files as `<upload-and-display>` shows them. An address alone will do. */
 export const filesOf = (files: ReportFile[]): ListedFile[] =>
   files.map((file, at) => ({
     id: file.url,
     fileName: `附件${at + 1}`,
-    isImage: isImg(file.fileName ?? ''),
     thumbnail: `${file.url}&min=1`,
     fileSizeStr: String(file.fileSize ?? ''),
     mySelf: true,

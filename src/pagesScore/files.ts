@@ -10,7 +10,6 @@ interface StoredFile {
   thumbnail: string
   url: string
 }
-const PICTURE = /\.(png|jpe?g|gif|webp|bmp|heic|svg)$/i
 
 const sizeOf = (size: number | string = '') => {
   const megabytes = Number(size)
@@ -22,7 +21,7 @@ export const listed = (files?: StoredFile[] | null): ListedFile[] =>
   (files ?? []).map(({ id = '', fileName = '', fileSize, fileSizeStr, isImage, thumbnail, url }) => ({
     id,
     fileName,
-    isImage: isImage ?? PICTURE.test(fileName),
+    isImage,
     thumbnail,
     url,
     fileSizeStr: fileSizeStr ?? sizeOf(fileSize),

@@ -1,5 +1,5 @@
 import { ref, shallowRef, watch } from 'vue'
-import type { StatisticsQuery } from '@/api/statistics'
+import { type StatisticsQuery, Whose } from '@/api/statistics'
 import { askDepartments } from '@/common/ask'
 import { getPermissionValue } from '@/common/mapp/checks'
 import { offerWayBack } from '@/common/wayBack'
@@ -14,7 +14,7 @@ export function useAsked({ untilToday = false } = {}) {
   const { start: startTime, end } = periods[THIS_MONTH]!
   const { userId = '', trueName = '' } = store.userInfo ?? {}
   const endTime = untilToday ? end : lastDayOf('month')
-  const query = shallowRef<StatisticsQuery>({ userId, type: 0, startTime, endTime, depId: '' })
+  const query = shallowRef<StatisticsQuery>({ userId, type: Whose.person, startTime, endTime, depId: '' })
   const change = (changed: Partial<StatisticsQuery>) => {
     query.value = { ...query.value, ...changed }
   }
@@ -33,15 +33,17 @@ export function useAsked({ untilToday = false } = {}) {
   }
   show(trueName)
   async function choose() {
-    const chosen = query.value.type === 1 ? [{ id: query.value.depId, name }] : []
+    const chosen = query.value.type === Whose.department ? [{ id: query.value.depId, name }] : []
     const [answer] =
       (await askDepartments({ chosen, multiple: false, type: 'getUserByPermission', remembers: true })) ?? []
-    if (answer) show(answer.name, answer.type === 0 ? { type: 1, depId: answer.id } : { type: 0, userId: answer.id })
+    if (!answer) return
+    const { id, name: shown, isDepartment } = answer
+    show(shown, isDepartment ? { type: Whose.department, depId: id } : { type: Whose.person, userId: id })
   }
   onTitleButton(() => {
     if (!mayChoose) return
-    const isOwn = query.value.type === 0 && query.value.userId === userId
-    return isOwn ? choose() : offerWayBack('我的统计', () => show(trueName, { type: 0, userId }), choose)
+    const isOwn = query.value.type === Whose.person && query.value.userId === userId
+    return isOwn ? choose() : offerWayBack('我的统计', () => show(trueName, { type: Whose.person, userId }), choose)
   })
 
   return { periods, period, query }

@@ -43,7 +43,7 @@ const categories = (
         chart: ring(sharesOf(level), '个', { dataLabel }),
         pick(at) {
           const entry = level.nameList[at]
-          if (entry?.type === 1) open(entry)
+          if (entry?.type === statisticsApi.CATEGORY) open(entry)
         },
       }
     : { empty }

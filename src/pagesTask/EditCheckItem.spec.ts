@@ -48,6 +48,25 @@ test('a text that could not be saved stays, and holds the way back until the use
   await expect(item(page, '采购水果')).toBeVisible()
 })
 
+test('a text that is refused stays, also where its item is gone by now', async ({ open }) => {
+  const page = await open(address(1))
+  await edit(page, '采购茶歇', '采购水果')
+  await page.route('**/taskInfo/detail', async (route) => {
+    const { data, ...answer } = await (await route.fetch()).json()
+    const checkItems = data.checkItems.filter(({ name }: { name: string }) => name !== '采购茶歇')
+    await route.fulfill({ json: { ...answer, data: { ...data, checkItems } } })
+  })
+  await page.route('**/singleEdit', (route) => route.fulfill({ json: { statusCode: 101, msg: '检查项已被删除' } }), {
+    times: 1,
+  })
+  const added = page.waitForRequest((request) => !!request.postData()?.includes(encodeURIComponent('"type":0')))
+  await page.getByRole('textbox').press('Enter')
+  await expect(page.getByRole('alert')).toHaveText('检查项已被删除')
+  await expect(page.getByRole('listitem').last().getByRole('textbox')).toHaveValue('采购水果')
+  await page.getByRole('listitem').last().getByRole('textbox').press('Enter')
+  await added
+})
+
 test('a refused order goes back to the one before', async ({ open }) => {
   const page = await open(address(1, '4', 'check-note'))
   const rows = page.getByRole('listitem')

@@ -3,7 +3,7 @@ import { type AutoTaskRecord, getAutoTaskDetail } from '@/api/autoTask'
 import type { Person } from '@/api/member'
 import { getDetail, star, type TaskRecord } from '@/api/task'
 import type { PagePath } from '@/platform/pages/options'
-import { answerOf, type Envelope, request } from '@/service/request'
+import { answerOf, request } from '@/service/request'
 import { type Agreed, asRead } from '../asRead'
 import { scoreOf } from '../fields'
 import type { Operation, Operations } from '../operations'
@@ -12,30 +12,9 @@ import { getPriorityStr } from './format'
 /** A task from a list or a page of its own, or a request on it. */
 export type OperatedTask = { id: string; creator?: Person | null } & Partial<TaskRecord>
 
-const READ: Agreed<OperatedTask> = {
-  标题: 'title',
-  内容: 'content',
-  截止时间: 'closingTime',
-  贡献点: ({ score }) => score && scoreOf(score),
-  转发给: 'relayUserName',
-  申请: ({ operateAlert }) => operateAlert?.infoList?.map(({ name, value }) => `${name}：${value}`).join('\n'),
-}
-/**
- * Whoever decides on a task, or on what is asked of it, does so as he has read it, in a list or on its page. A form that
- * was opened anew doesn't know that.
- */
-export const withRead = (task: OperatedTask | undefined, post: () => Promise<Envelope>, show?: () => unknown) =>
-  task ? asRead(task, READ, () => getDetail({ id: task.id }), post, show) : post
-
 const form = (page: PagePath): Operation => ({ page })
 const step = (operation: Operation): Operation => ({ ...operation, isStep: true })
 const post = (name: string, question?: string): Operation => ({ post: `/task/taskInfo/${name}`, question })
-const agree = (task: OperatedTask, name: string, question?: string) => {
-  const { id } = task
-  const post = withRead(task, () => request(`/task/taskInfo/${name}`, { data: { id } }))
-  return { question, post, isStep: true } satisfies Operation
-}
-const objection = (page: PagePath) => (task: OperatedTask) => ({ page, given: task })
 const complete =
   (type: 1 | 2) =>
   ({ id: taskId }: OperatedTask) =>
@@ -74,27 +53,27 @@ export const TASK: Operations<OperatedTask> = {
   pause: form('/pagesTask/operate/pause'),
   confidenceIndicator: form('/pagesTask/operate/confidenceIndicator'),
   cancelTask: form('/pagesTask/operate/cancelTask'),
-  cancelTaskNoPass: objection('/pagesTask/operate/cancelTaskNoPass'),
+  cancelTaskNoPass: form('/pagesTask/operate/cancelTaskNoPass'),
   changeToIng: step(form('/pagesTask/operate/changeToIng')),
   confBack: step(form('/pagesTask/operate/confirmOverrule')),
-  exeComplain: objection('/pagesTask/operate/toIngComplain'),
-  exeEditNoPass: objection('/pagesTask/operate/executorEditNoPass'),
-  noPass: objection('/pagesTask/operate/rebut'),
-  overrule: objection('/pagesTask/operate/overrule'),
+  exeComplain: form('/pagesTask/operate/toIngComplain'),
+  exeEditNoPass: form('/pagesTask/operate/executorEditNoPass'),
+  noPass: form('/pagesTask/operate/rebut'),
+  overrule: form('/pagesTask/operate/overrule'),
   pass: (task) => step({ page: '/pagesTask/operate/pass', given: task }),
-  refuse: objection('/pagesTask/operate/refuse'),
-  relayNoPass: objection('/pagesTask/operate/relayNoPass'),
-  relayRefuse: objection('/pagesTask/operate/relayRefuse'),
+  refuse: form('/pagesTask/operate/refuse'),
+  relayNoPass: form('/pagesTask/operate/relayNoPass'),
+  relayRefuse: form('/pagesTask/operate/relayRefuse'),
   hangFiringApply: step(form('/pagesTask/operate/hangFiringApply')),
-  hangFiringApplyNoPass: objection('/pagesTask/operate/hangFiringApplyNoPass'),
+  hangFiringApplyNoPass: form('/pagesTask/operate/hangFiringApplyNoPass'),
   repeat: step(form('/pagesTask/operate/repeat')),
-  taskComplain: objection('/pagesTask/operate/complain'),
+  taskComplain: form('/pagesTask/operate/complain'),
   urge: form('/pagesTask/operate/urge'),
   cancelToIng: form('/pagesTask/operate/cancelToIng'),
-  checkerNoPass: objection('/pagesTask/operate/checkerNoPass'),
+  checkerNoPass: form('/pagesTask/operate/checkerNoPass'),
   mustToDo: step(form('/pagesTask/operate/mustToDo')),
   hang: form('/pagesTask/operate/hang'),
-  noPassHang: objection('/pagesTask/operate/noPassHang'),
+  noPassHang: form('/pagesTask/operate/noPassHang'),
   complete: complete(1),
   judgeTask: complete(2),
   checkTask: complete(2),
@@ -111,35 +90,29 @@ export const TASK: Operations<OperatedTask> = {
     isStep: true,
   }),
 
-  receive: (task) => agree(task, 'receive', `您确定要接收${initiatorOf(task)}发送的任务吗？`),
-  relayReceive: (task) => agree(task, 'relayReceive', `您确定要接收${initiatorOf(task)}发的任务吗？`),
+  receive: (task) => step(post('receive', `您确定要接收${initiatorOf(task)}发送的任务吗？`)),
+  relayReceive: (task) => step(post('relayReceive', `您确定要接收${initiatorOf(task)}发的任务吗？`)),
   cancelRelay: post('cancelRelay', '您确定要撤销转发吗？'),
-  relayPass: (task) => {
-    const to = task.relayUserName ? `（转发给${task.relayUserName}）` : ''
-    return agree(task, 'relayExamPass', `您确定要审批通过该任务吗？${to}`)
-  },
+  relayPass: step(post('relayExamPass', '您确定要审批通过该任务吗？')),
   start: step(post('start', '您确定要开始执行该任务吗 ?')),
   send: step(post('sendDraft', '您确定要发送该自动化任务吗？')),
   confirm: step(post('confirm', '您确定了解这个任务的变更吗？')),
-  confDoTask: (task) => agree(task, 'confirmToIng', '您确认要重做该任务吗？'),
+  confDoTask: step(post('confirmToIng', '您确认要重做该任务吗？')),
   CreConfirmRebut: step(post('confirmToIng')),
   examToIng: { post: '/task/taskInfo/examToIng', closes: true, isStep: true },
   creCancelTaskToIng: post('creCancelApplyToIng'),
   exeCancelTaskToIng: post('exeCancelApplyToIng'),
-  checkerPass: (task) => agree(task, 'checkerPass', '您确认接受委托成为该任务的审核人吗?'),
+  checkerPass: step(post('checkerPass', '您确认接受委托成为该任务的审核人吗?')),
   exeCancelEdit: post('exeCancelSingleEdit'),
   // Lists don't say what is asked for: there the button leads to the task, which does.
   exeEditPass: (task) => (task.exeEditType == null ? step(elsewhere) : agreeToChange(task)),
-  // Only the task's page says what is agreed to.
-  passHang: (task, { title }) => ({
-    ...agree(task, 'passHang', task.operateAlert ? undefined : '您确定同意挂起该任务吗？'),
-    text: title || '同意',
-  }),
+  passHang: (_, { title }) => ({ ...step(post('passHang')), text: title || '同意' }),
   cancelHang: post('cancelHangApply', '您确定取消挂起吗？'),
-  hangFiringApplyPass: (task) => agree(task, 'firingApplyPass', '您确定同意启动任务吗？'),
+  hangFiringApplyPass: step(post('firingApplyPass', '您确定同意启动任务吗？')),
   cancelHangFiringApply: post('cancelFiringApply', '您确定要取消启动申请吗？'),
-  cancelTaskPass: (task) => ({
-    ...agree(task, 'passCancelTaskApply', '您确定要通过撤销任务申请吗？'),
+  cancelTaskPass: step({
+    question: '您确定要通过撤销任务申请吗？',
+    post: '/task/taskInfo/passCancelTaskApply',
     closes: true,
   }),
   mustCancel: {
@@ -189,25 +162,18 @@ const AUTOMATIC: Agreed<ReadAutomatic> = {
   执行时间: 'showTimeStr',
 }
 type ReadAutomatic = { id: string; content?: string | null } & Partial<AutoTaskRecord>
-const withAutomatic = (task: ReadAutomatic, post: () => Promise<Envelope>) =>
-  asRead(task, AUTOMATIC, () => getAutoTaskDetail({ id: task.id }), post)
 /** Automated tasks have buttons of their own, partly by the same names. */
 export const AUTOMATED: Operations<OperatedTask> = {
   delete: { question: '确认要删除该自动化任务？', post: '/task/autoTask/delete', closes: true },
-  auditComplete: (task) =>
-    step({ post: withAutomatic(task, () => request('/task/autoTask/pass', { data: { id: task.id } })) }),
-  overrule: (task) => ({
-    reason: {
-      type: 'overruleAutoTask',
-      msg: '审批不通过',
-      remark: '原因',
-      isMust: true,
-      guard: (post) => withAutomatic(task, post),
-    },
-  }),
+  auditComplete: (task: ReadAutomatic) => {
+    const { id } = task
+    const pass = () => request('/task/autoTask/pass', { data: { id } })
+    return step({ post: asRead(task, AUTOMATIC, () => getAutoTaskDetail({ id }), pass) })
+  },
+  overrule: { reason: { type: 'overruleAutoTask', msg: '审批不通过', remark: '原因', isMust: true } },
   pause: { question: '确认停止执行该自动化任务？', post: '/task/autoTask/disableTask' },
   start: step({ question: '确认开始执行该自动化任务？', post: '/task/autoTask/enableTask' }),
-  execute: { question: '确认手动执行该自动化任务吗？？', post: '/task/autoTask/executeTask' },
+  execute: { question: '确认手动执行该自动化任务吗？？', post: '/task/autoTask/executeTask', makes: true },
   repeat: step({ question: '您确定要重发该任务吗', post: '/task/autoTask/repeat' }),
 }
 

@@ -82,18 +82,31 @@ test.each([
   expect(shownToast.text).toBe('好的')
 })
 
-const asking = (value: string) => ({ operateAlert: { infoList: [{ name: '新的截止时间', value }] } })
-test.each([
-  ['receive', { closingTime: '2030-01-04 18:00' }, { closingTime: '2030-01-01 18:00' }],
-  ['relayPass', { relayUserName: '曹颖' }, { relayUserName: '蔡明' }],
-  ['confDoTask', asking('2030-01-04'), asking('2030-01-01')],
-])('%s hears of what has changed since it was read', async (name, read, data) => {
-  const calls = fakeService({ '/task/taskInfo/detail': { statusCode: 100, data } })
-  const pressed = press(task(name, read))
-  await answer()
-  expect(await answer(false)).toMatch(/^内容刚刚有变动，仍要继续吗？\n【.+】\n您看到的：.+\n现在：.+/)
+const NEWS = /^内容刚刚有变动，仍要继续吗？\n【.+】\n您看到的：.+\n现在：.+/
+test('who approves an automated task hears of what has changed since he read it', async () => {
+  const data = { id: 'task-1', score: 40 }
+  const calls = fakeService({ '/task/autoTask/detail': { statusCode: 100, data } })
+  const pressed = press(task('auditComplete', { cycleType: 1, score: 12 }))
+  expect(await answer(false)).toMatch(NEWS)
   await pressed
   expect(calls).toHaveLength(1)
+})
+
+test('a wish that the executor has changed meanwhile isn’t granted unread', async () => {
+  const data = { exeEditType: 3, exeEditNew: '50' }
+  const calls = fakeService({ '/task/taskInfo/detail': { statusCode: 100, data } })
+  const pressed = press(task('exeEditPass', { exeEditType: 3, exeEditNew: '12' }))
+  await answer()
+  await pressed
+  expect(shownToast.text).toBe('内容刚刚有变动，请核对后再操作')
+  expect(calls).toHaveLength(1)
+  expect(told).toEqual(CHANGED)
+})
+
+test('a suspension is agreed to without a question, whatever else has changed', async () => {
+  const calls = fakeService({ '/task/taskInfo/passHang': accepted })
+  await press(task('passHang', { score: 12 }))
+  expect(calls.map(({ path }) => path)).toEqual(['/task/taskInfo/passHang'])
   expect(told).toEqual(CHANGED)
 })
 
@@ -186,4 +199,15 @@ test('the page that offers a reward closes once it is claimed, and loads again a
   await claim()
   expect(done).toHaveBeenLastCalledWith(false, false)
   expect(topPage()?.path).toBe('/pages/index/index')
+})
+
+test('a reward whose answer was lost isn’t claimed twice unasked', async () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true)
+  const calls = fakeService({})
+  const claim = () => getRewardOperateAction({ ...task('get'), id: 'task-2' })[0]?.func?.()
+  await claim()
+  const again = claim()
+  expect(await answer(false)).toContain('再次提交可能会重复')
+  await again
+  expect(calls).toHaveLength(1)
 })

@@ -1,15 +1,18 @@
 import { cover, toast } from '@/platform/dialogs'
 import { closePage, topPage } from '@/platform/pages/stack'
-import { outcomeOf, request } from '@/service/request'
+import { request } from '@/service/request'
 import { type After, buttonsOf, type Operated, type Operations } from '../operations'
-import { wait } from '../submit'
+import { sendOnce, wait } from '../submit'
 
 type Done = (refused: boolean) => unknown
 
 /** Claims a reward task for the user. The page that offered it closes, unless it has to show why that was refused. */
 export async function getReward({ id }: { id: string }, done?: Done) {
   const page = topPage()
-  const { statusCode, msg } = await cover(outcomeOf(request('/task/rewardTask/get', { data: { id } })), '正在领取...')
+  const claim = () => cover(request('/task/rewardTask/get', { data: { id } }), '正在领取...')
+  const answer = await sendOnce({ makes: `reward ${id}` }, claim)
+  if (typeof answer === 'string') return
+  const { statusCode, msg } = answer
   toast(msg)
   if (statusCode === 0) return
   done?.(statusCode !== 100)

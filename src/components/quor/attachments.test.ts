@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { splitName } from './attachments'
+import { previewOf, splitName } from './attachments'
 
 test.each([
   ['report.pdf', ['report', '.pdf']],
@@ -9,4 +9,15 @@ test.each([
   ['交接说明', ['交接说明', '']],
 ])('%s', (name, parts) => {
   expect(splitName(name)).toEqual(parts)
+})
+
+test.each([
+  ['现场.JPEG', undefined, 'whole'],
+  ['合同.pdf', undefined, 'small'],
+  ['附件1', undefined, 'whole'],
+  ['现场.heic', true, 'whole'],
+  ['图标.png', false, 'small'],
+])('a tap on %s, of which the service says %s, shows the %s picture', (fileName, isImage, shown) => {
+  const file = { id: '', fileName, isImage, url: 'whole', thumbnail: 'small', fileSizeStr: '', mySelf: true }
+  expect(previewOf(file)).toBe(shown)
 })

@@ -1,5 +1,6 @@
 import type { DiskItem } from '@/api/disk'
 import type { ListedFile } from '@/api/res'
+import { isImg } from '@/common/mapp/pictures'
 import { ask } from '@/platform/pages/page'
 
 export type { AttachmentGroup, ListedFile } from '@/api/res'
@@ -9,6 +10,12 @@ export function splitName(given?: string | null): [name: string, mime: string] {
   const name = given ?? ''
   const dot = name.lastIndexOf('.')
   return dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, '']
+}
+
+/** What a tap on the file shows: the whole picture, or that of its kind. Pictures may have no name, or one without ending. */
+export function previewOf({ fileName, isImage, url, thumbnail }: ListedFile) {
+  const [, mime] = splitName(fileName)
+  return (isImage ?? (!mime || isImg(mime))) ? url : thumbnail
 }
 
 /** Lets the user choose files on the company's network disk. */

@@ -97,6 +97,23 @@ test('points that the user has just received stand on the card after a pull', as
   await expect(points).toHaveText(String(before + 8))
 })
 
+test.describe('a report that has been appraised', () => {
+  test.use({ phone: '13800000003' }) // its author
+
+  test('brings points that stand on the card once they are confirmed', async ({ open, page }) => {
+    await page.route('**/getConfirmWork', async (route) => {
+      const answer = await (await route.fetch()).json()
+      const data = answer.data.filter(({ type }: { type: number }) => type === 1)
+      await route.fulfill({ json: { ...answer, data } })
+    })
+    await open()
+    const points = page.locator('.user-card .bar b')
+    const before = Number(await points.innerText())
+    await page.getByRole('button', { name: '确认汇报收获5贡献' }).click()
+    await expect(points).toHaveText(String(before + 5))
+  })
+})
+
 test('the menu of new things offers what the company uses, and closes by the back', async ({ page, open }) => {
   await page.route('**/user/userManage/getProfile', async (route) => {
     const answer = await (await route.fetch()).json()

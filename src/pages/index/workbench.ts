@@ -8,6 +8,7 @@ import { onBusinessUpdate } from '@/common/businessUpdate'
 import { setTabBarBadge } from '@/common/mapp/checks'
 import { noticeJump } from '@/common/noticeJump'
 import { handleQuickData } from '@/common/quickData'
+import { TASK_CHANGES } from '@/common/task/codes'
 import { upOperation } from '@/common/usage'
 import { showModal, toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
@@ -80,7 +81,7 @@ export function useWorkbench() {
     ],
   }))
   const rewards = useShown(getRewards, ({ total, data }) => (total > 0 ? data : []), tellRefusal)
-  onBusinessUpdate({ businessType: 1, module: 'rewardTask' }, rewards.load, rewards.load)
+  onBusinessUpdate({ businessType: TASK_CHANGES, module: 'rewardTask' }, rewards.load, rewards.load)
   const confirmWork = useShown(workbenchApi.getConfirmWork, ({ data }) => store.work.setConfirmWork(data), tellRefusal)
   const standards = useShown(getMySystemStandardExecuteInfo, ({ data }) => data)
   const getCount = useCounts()

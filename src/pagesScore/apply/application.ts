@@ -13,34 +13,39 @@ import { type Draft, join, newDraft, pickOf, prepare } from './draft'
 import '../events'
 
 type Preset = Partial<standardApi.StandardPreset>
-type Asked = Envelope<Preset | undefined>
 
 /** A new application: what it begins with, who it is about, and how it is sent. The forms differ in what they send. */
 export function useApplication(body: (draft: Draft) => Parameters<typeof applyApi.add>[0]) {
   const { query, given, answer } = usePage()
+  /** Of one standard, or of several. */
   const { id = '', qrCodeId = '' } = query
   const draft = reactive(newDraft())
   draft.standards = prepare((given ?? []) as standardApi.ContributionStandard[])
 
-  async function getPreset(): Promise<Asked> {
+  async function getPreset(): Promise<Envelope<Preset | null>> {
     if (qrCodeId) return standardApi.getStandardQrCodeDetail({ id: qrCodeId })
-    const found = await standardApi.getStandardItemDetail({ id })
-    return { ...found, data: found.data && { standardItemList: [found.data] } }
+    const found = await Promise.all(id.split(',').map((one) => standardApi.getStandardItemDetail({ id: one })))
+    const answer = found.find(({ statusCode }) => statusCode !== 100) ?? found[0]!
+    return { ...answer, data: { standardItemList: found.flatMap(({ data }) => data ?? []) } }
   }
-  /** Why the form lacks what it was opened with. It can be filled in all the same. */
+  /** The form can be filled in also without what it was opened with: then it learns why that is missing. */
+  async function start() {
+    const answer = await answerOf(getPreset())
+    const why = answer.statusCode === 100 ? '' : answer.msg || '加载失败'
+    return { ...answer, statusCode: 100, data: { preset: answer.data ?? {}, why } }
+  }
   const missing = ref('')
-  async function loadPreset() {
-    const { msg, statusCode, data } = await answerOf(getPreset())
-    missing.value = statusCode === 100 ? '' : msg || '加载失败'
-    const { standardItemList = [], objectUserList = [], notifyUserList = [], isAnonymous } = data ?? {}
+  function take({ preset, why }: { preset: Preset; why: string }) {
+    const { standardItemList = [], objectUserList = [], notifyUserList = [], isAnonymous } = preset
+    missing.value = why
     draft.standards = prepare(join(draft.standards, standardItemList), draft.standards)
     draft.users = join(draft.users, objectUserList.map(pickOf))
     draft.notified = join(draft.notified, notifyUserList.map(pickOf))
     draft.isAnonymous ||= !!isAnonymous
-    return { msg, data: null, statusCode: 100 } as Envelope<null>
   }
   const form = useFormPage(draft, {
-    start: id || qrCodeId ? loadPreset : undefined,
+    start: !given && (id || qrCodeId) ? start : undefined,
+    take,
     offline: '网络错误',
     foundAt: { page: '/pagesScore/apply/index', query: { tab: 'my' } },
   })
@@ -84,6 +89,6 @@ export function useApplication(body: (draft: Draft) => Parameters<typeof applyAp
         answer(true)
       },
     )
-  const retryPreset = () => cover(loadPreset(), '加载中...')
+  const retryPreset = async () => take((await cover(start(), '加载中...')).data)
   return { draft, form, missing, retryPreset, limits, loadLimits, people, told, mayNotify, send }
 }

@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, test, told } from '../../../tests/app'
+import { agree, button, choosePeople, expect, shown, test, told } from '../../../tests/app'
 
 test('a printed code presets the form; a code that is refused says why, and can be tried again', async ({
   open,
@@ -16,6 +16,11 @@ test('a printed code presets the form; a code that is refused says why, and can 
   await expect(page.getByText('参与客户接待')).toBeVisible()
   for (const name of ['沈悦', '曾志伟', '邓超']) await expect(button(page, `移除${name}`)).toBeVisible()
   await button(page, '移除曾志伟').tap()
+  const json = { statusCode: 101, msg: '今日申请已达上限' }
+  await page.route('**/score/apply/add', (route) => route.fulfill({ json }), { times: 1 })
+  await button(page, '申请').tap()
+  await told(page, '今日申请已达上限')
+  await expect(button(page, '移除曾志伟')).toHaveCount(0)
   const sent = page.waitForRequest('**/score/apply/add')
   await button(page, '申请').tap()
   const form = new URLSearchParams((await sent).postData() ?? '')
@@ -54,4 +59,24 @@ test('what was typed outlives a refusal, a lost network and a back by mistake', 
   await button(page, '取消').tap()
   await agree(page)
   await expect(page.getByRole('navigation')).toBeVisible()
+})
+
+test('whoever has typed nothing leaves without a question; what was typed for chosen standards outlives a reload', async ({
+  open,
+}) => {
+  const page = await open('/pagesScore/standard/detail?id=standard-1')
+  await button(page, /申请/).tap()
+  await expect(page.getByText('添加标准')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '新建贡献申请' })).toHaveCount(0)
+
+  await page.goto('/pagesScore/standard/index?mode=selectStandard&redirectTo=apply')
+  for (const name of ['参与客户接待', '协助其他部门解决现场问题'])
+    await shown(page).getByRole('article').filter({ hasText: name }).getByRole('checkbox').check()
+  await button(page, /已选择2个/).tap()
+  await page.getByPlaceholder('请输入备注').first().fill('陪同客户一天')
+  await page.getByRole('spinbutton').fill('9')
+  await page.reload()
+  await expect(page.getByPlaceholder('请输入备注')).toHaveCount(2)
+  await expect(page.getByPlaceholder('请输入备注').first()).toHaveValue('陪同客户一天')
 })

@@ -1,4 +1,4 @@
-import { button, expect, type Page, shown, test } from '../../../tests/app'
+import { button, expect, loseAnswer, type Page, shown, test } from '../../../tests/app'
 
 const rows = (page: Page) => page.getByRole('article')
 
@@ -74,6 +74,13 @@ test('on its page a standard is liked, pinned and talked about; the list follows
   await expect(page.getByRole('article').filter({ hasText: '迟到十分钟算吗？' })).toHaveCount(1)
   await expect(page.getByPlaceholder('请输入内容')).toHaveValue('')
   expect(sent).toHaveLength(1)
+  await loseAnswer(page, '**/score/score/addComment')
+  await page.getByPlaceholder('请输入内容').fill('早退呢？')
+  await button(page, '发送评论').tap()
+  await expect(page.getByRole('article').filter({ hasText: '早退呢？' })).toBeVisible()
+  await button(page, '发送评论').tap()
+  await page.getByRole('button', { name: '先去查看' }).tap()
+  await page.getByPlaceholder('请输入内容').clear()
   await page.goBack()
   await expect(button(page, /取消置顶/)).toBeVisible()
   await page.goBack()

@@ -169,9 +169,10 @@ test('without a checker, completing a task judges it at once', async ({ open }) 
 })
 
 test('a form that could not load is not sent, and loads at a tap', async ({ open, page }) => {
-  await page.route('**/judgeInit', (route) => route.abort(), { times: 1 })
+  const refusal = { json: { statusCode: 101, msg: '审核人正在变更' } }
+  await page.route('**/judgeInit', (route) => route.fulfill(refusal), { times: 1 })
   await open(form('task-inReview-checker', 2))
-  await told(page, '加载失败，请重试')
+  await told(page, '审核人正在变更')
   await expect(confirm(page)).toBeDisabled()
   await page.getByRole('button', { name: '加载失败，点击重试' }).click()
   await expect(page.getByLabel('贡献点')).toHaveValue('16.00')

@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, type Page, test, told } from '../../../tests/app'
+import { agree, button, choosePeople, expect, loseAnswer, type Page, test, told } from '../../../tests/app'
 
 const ADDRESS = '/pagesTask/add/add'
 const title = (page: Page) => page.getByPlaceholder('请输入任务标题(必填)')
@@ -52,7 +52,11 @@ test('a check item is split off: what was typed before its name arrived stays, a
   await expect(title(page)).toHaveValue('采购茶歇和水果')
   await button(page, /^负责人/).tap()
   await choosePeople(page, '张伟')
+  await loseAnswer(page, '**/taskInfo/decompose')
   await button(page, '发布').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '发布').tap()
+  await page.getByRole('button', { name: '去查看' }).tap() // it has arrived after all
   await expect(item).toContainText('分解')
 })
 

@@ -6,6 +6,7 @@ import * as taskApi from '@/api/task'
 import { dateOf } from '@/common/date'
 import { scoreOf } from '@/common/fields'
 import { applicationCheck } from '@/common/mapp/checks'
+import { RECURRING } from '@/common/task/codes'
 import { normalizeTaskClosingTime } from '@/common/task/format'
 import { upOperation } from '@/common/usage'
 import { newCheckItem } from '@/components/task/checkItems'
@@ -77,7 +78,7 @@ export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
     copyTask() {
       const source = (given ?? {}) as Source
       fill(textsOf(source))
-      if (source.newTaskType === 2) fill({ recurs: true, rule: ruleOfRecord(source) })
+      if (source.newTaskType === RECURRING) fill({ recurs: true, rule: ruleOfRecord(source) })
     },
     async toReward() {
       const { rewardedId: id } = form
@@ -121,7 +122,7 @@ export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
       onlyBizMember: query.onlyBizMember === '1',
       isReward: query.isReward === '1' || !!query.toReward,
       rewardedId: (query.toReward && query.tId) || '',
-      recurs: query.newTaskType === '2',
+      recurs: Number(query.newTaskType) === RECURRING,
     })
     upOperation(8, query.isReward === '1' ? 19 : query.businessId ? 55 : query.projectId ? 54 : 16)
     if (query.toReward) upOperation(8, 19)

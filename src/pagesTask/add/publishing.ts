@@ -1,5 +1,5 @@
 import { onUnmounted, type Ref } from 'vue'
-import { createTask, type NewTaskKind, type TaskDefaults } from '@/api/task'
+import { createTask, decomposeInit, type NewTaskKind, type TaskDefaults } from '@/api/task'
 import { type Texts, useFormDraft } from '@/common/formDraft'
 import { useSending } from '@/common/sending'
 import { wait } from '@/common/submit'
@@ -51,10 +51,12 @@ interface Options {
   isComplete: () => boolean
 }
 export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Options) {
-  const { close } = usePage()
+  const { query, close } = usePage()
+  const { businessId, checkItemId } = query
   const { submitting, unheard, isSending, send, askToLeave } = useSending({
     offline: '发送失败！',
     text: '正在发送...',
+    check: businessId ? () => decomposeInit({ id: businessId, checkItemId }) : undefined,
     kept: () => draft,
   })
   let sent = false

@@ -1,8 +1,9 @@
 import { computed, ref, watch } from 'vue'
-import { type CheckItemChange, type CheckItemRecord, checkItemCalls } from '@/api/checkItem'
+import { type CheckItemChange, type CheckItemRecord, checkItemCalls, ItemEdit } from '@/api/checkItem'
 import { exeCancelSingleEdit, exeSingleEdit } from '@/api/taskOperate'
 import { askBeforeLeaving } from '@/common/leaving'
 import { useSubmit, wait } from '@/common/submit'
+import { ChangeRequest } from '@/common/task/codes'
 import { EditType, isEditable, newCheckItem } from '@/components/task/checkItems'
 import { showModal, toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
@@ -40,16 +41,26 @@ export function useCheckItemEditor() {
   )
   watch(result, answer)
 
-  const { submit } = useSubmit({ offline: FAILED })
+  const { submit } = useSubmit({
+    offline: FAILED,
+    refused(why, { statusCode }) {
+      toast(why)
+      if (bizId && statusCode > 100) load() // somebody was quicker
+    },
+  })
   const post = (send: () => Promise<Envelope>, told?: string) => submit(send, ({ msg }) => toast(told ?? msg))
   const save = async (change: CheckItemChange, loadingText: string, told?: string) =>
     !!record && post(() => record.save(change, loadingText), told)
 
-  /** Editors that are open stay open, with what was typed in them. */
+  /** Editors that are open stay open, with what was typed in them: of an item that is gone by now, it can be a new one. */
   function show(items: CheckItemRecord[]) {
     const open = rows.value.filter(isOpen)
+    const isGone = ({ id, name, draft = '' }: Row) =>
+      editType === EditType.direct && !!draft.trim() && draft !== name && !items.some((item) => item.id === id)
     rows.value = items.map((item) => ({ ...item, draft: open.find(({ id }) => id && id === item.id)?.draft }))
-    rows.value.push(...open.filter(({ id }) => !id))
+    for (const row of open)
+      if (!row.id) rows.value.push(row)
+      else if (isGone(row)) rows.value.push({ ...newCheckItem(), draft: row.draft })
     loaded.value = true
   }
   async function load() {
@@ -72,16 +83,16 @@ export function useCheckItemEditor() {
   async function erase(row: Row) {
     if (!rows.value.includes(row)) return // emptied and deleted in one go
     const saved = bizId && row.id
-    if (saved && !(await save({ type: -1, id: saved }, '删除中...', '删除成功'))) return
+    if (saved && !(await save({ type: ItemEdit.remove, id: saved }, '删除中...', '删除成功'))) return
     rows.value = rows.value.filter((one) => one !== row)
   }
 
   async function rename(row: Row, name: string) {
     const order = { name: [name], displayOrder: rows.value.indexOf(row) }
     if (!bizId) return true
-    if (!row.id) return save({ type: 0, ...order }, '正在修改...', '新增成功')
-    if (editType === EditType.direct) return save({ type: 1, id: row.id, ...order }, '正在修改...')
-    const request = { id: bizId, checkItemId: row.id, contents: name, type: 6 as const }
+    if (!row.id) return save({ type: ItemEdit.add, ...order }, '正在修改...', '新增成功')
+    if (editType === EditType.direct) return save({ type: ItemEdit.rename, id: row.id, ...order }, '正在修改...')
+    const request = { id: bizId, checkItemId: row.id, contents: name, type: ChangeRequest.checkItems as const }
     return post(() => exeSingleEdit(request, '正在修改...'))
   }
   async function keep(row: Row) {
@@ -111,12 +122,12 @@ export function useCheckItemEditor() {
     rows.value = next
     const displayOrderIds = idsOf(next)
     if (!bizId || String(displayOrderIds) === String(idsOf(before))) return
-    if (!(await save({ type: 2, displayOrderIds }, '正在调整排序...'))) rows.value = before
+    if (!(await save({ type: ItemEdit.reorder, displayOrderIds }, '正在调整排序...'))) rows.value = before
   }
 
   async function addBatch(lines: string[]) {
     if (bizId) {
-      const saved = await save({ type: 0, name: lines }, '保存中...', '新增成功')
+      const saved = await save({ type: ItemEdit.add, name: lines }, '保存中...', '新增成功')
       if (saved) await load()
       return saved
     }

@@ -1,7 +1,7 @@
 import { button, choosePeople, expect, type Page, shown, test, told } from '../../../tests/app'
 import { EXECUTOR, more, nextYear, row, taskPage } from '../../../tests/task'
 
-const heading = (page: Page) => shown(page).getByRole('heading', { level: 2 }).first()
+const heading = (page: Page) => shown(page).locator('h2').first()
 const refuse = (page: Page, msg: string) =>
   page.route('**/taskInfo/singleEdit', (route) => route.fulfill({ json: { statusCode: 101, msg } }))
 

@@ -1,9 +1,10 @@
 import type { CheckItemRequest } from '@/api/checkItem'
+import { RecordsOf } from '@/api/operationRecord'
 import * as taskApi from '@/api/task'
 import { exeSingleEdit } from '@/api/taskOperate'
 import { useBeside } from '@/common/beside'
 import { GONE } from '@/common/detail'
-import { CheckerType, Status } from '@/common/task/codes'
+import { CheckerType, Status, TASK_CHANGES } from '@/common/task/codes'
 import { canEditTask, canEditTaskField } from '@/common/task/rights'
 import { type Part, useTaskDetail } from '@/components/task/taskDetail'
 import { emit } from '@/platform/events'
@@ -31,7 +32,7 @@ export function useTask(id: string) {
     id,
     load: (loadingText) => taskApi.getDetail({ id }, loadingText),
     post: (edit, loadingText) => taskApi.taskSingleEdit({ id, ...edit }, loadingText),
-    updates: { businessType: 1, module: 'task', businessId: id },
+    updates: { businessType: TASK_CHANGES, module: 'task', businessId: id },
     mentions: ({ parentTask, subTaskList, preTasks, postTasks }, other) =>
       [parentTask, ...(subTaskList ?? []), ...(preTasks ?? []), ...(postTasks ?? [])].some((one) => one?.id === other),
     closesOn: [GONE],
@@ -46,7 +47,7 @@ export function useTask(id: string) {
     checkItems: 1,
     resultsApart: true,
     comments: 0,
-    records: () => taskApi.getOperateList({ id, type: 1 }),
+    records: () => taskApi.getOperateList({ id, type: RecordsOf.task }),
     attach: ({ url }) => taskApi.addAttachment({ id, url }, '正在上传....'),
   })
 

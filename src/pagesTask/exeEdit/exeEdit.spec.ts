@@ -1,4 +1,5 @@
-import { button, expect, test, told } from '../../../tests/app'
+import { button, expect, loseAnswer, shown, test, told } from '../../../tests/app'
+import { choose, row, taskPage } from '../../../tests/task'
 
 test('an open request for other points is shown as it stands and changed by the same rules', async ({ open }) => {
   const page = await open('/pagesTask/exeEdit/exeEdit?id=task-changeAsked-executor&type=3&isEdit=1')
@@ -29,4 +30,17 @@ test('an open request for other points is shown as it stands and changed by the 
   await expect(points).toHaveValue('0')
   await expect(type).toHaveValue('其他原因')
   await expect(reason).toHaveValue('不计点')
+})
+
+test('a request whose answer was lost isn’t made twice, and the task shows it', async ({ open }) => {
+  const page = await open(taskPage('task-running-executor'))
+  await row(page, '贡献点').click()
+  await shown(page).getByLabel('贡献点').fill('40')
+  await choose(page, '修改类型', '工作量变化')
+  await loseAnswer(page, '**/exeSingleEdit')
+  await button(page, '保存修改').click()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '保存修改').click()
+  await page.getByRole('button', { name: '去查看' }).click()
+  await expect(row(page, '贡献点')).toContainText('变更为 40点')
 })

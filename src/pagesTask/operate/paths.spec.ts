@@ -134,6 +134,25 @@ test('a withdrawal is asked for and granted', async ({ open, openAs }) => {
   for (const one of [executor, page]) await expect(one.getByRole('heading', { name: '任务详情' })).toHaveCount(0)
 })
 
+test('a result that a withdrawal has overtaken is there again once that is refused', async ({ open, openAs }) => {
+  const address = taskPage('task-running-executor')
+  const page = await open(address)
+  const creator = await openAs(CREATOR, address)
+  await button(page, '完成任务').click()
+  await shown(page).getByLabel('结果说明').fill('已联系 3 家猎头')
+  await shown(page).getByLabel('交付数量').fill('3')
+  await button(creator, '撤回').click()
+  await give(creator, '备注', '岗位取消了')
+  await expect(state(creator)).toContainText('撤回')
+
+  await button(page, '确定').click()
+  await page.getByRole('button', { name: '去查看' }).click()
+  await button(page, '不同意撤回').click()
+  await give(page, '备注', '候选人已到岗')
+  await button(page, '完成任务').click()
+  await expect(shown(page).getByLabel('结果说明')).toHaveValue('已联系 3 家猎头')
+})
+
 test('the executor gets more time and more points on request', async ({ open, openAs }) => {
   const address = taskPage('task-running-executor')
   const page = await open(address)

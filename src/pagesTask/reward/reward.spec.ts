@@ -63,6 +63,14 @@ test('a reward shows its own fields, and not those that are filled in with the r
   await expect(shown(page).getByText('验收编号')).toHaveCount(0)
 })
 
+test('how many rewards there may be is the service’s to say', async ({ open }) => {
+  const page = await open(detail('reward-issued'))
+  await row(page, '悬赏数量').tap()
+  await page.getByRole('dialog').getByLabel('最多', { exact: true }).fill('0')
+  await agree(page)
+  await told(page, '人数和次数必须大于0')
+})
+
 test('the days of another cycle are chosen anew, and a refused department is taken back', async ({ open }) => {
   const page = await open(detail('reward-issued'))
   await row(page, '循环日期').tap()

@@ -1,8 +1,11 @@
+import { GroupOf } from '@/api/customField'
 import type { Label } from '@/api/label'
+import { RecordsOf } from '@/api/operationRecord'
 import * as rewardApi from '@/api/rewardTask'
 import { getOperateList } from '@/api/task'
 import { GONE } from '@/common/detail'
 import { readJsonList } from '@/common/json'
+import { TASK_CHANGES } from '@/common/task/codes'
 import { useTaskDetail } from '@/components/task/taskDetail'
 import { emit } from '@/platform/events'
 
@@ -22,7 +25,7 @@ const read = ({
   checkItems: items,
   ccUsers: cUsers,
   setChecker: checker,
-  customItemList: customItemList?.filter(({ type }) => type === 1), // the others are for whoever has claimed it
+  customItemList: customItemList?.filter(({ type }) => type === GroupOf.record), // the others are for whoever has claimed it
   userLabels: readJsonList<Label>(labelId),
   attachments: attaList?.map((file) => ({
     ...file,
@@ -43,13 +46,13 @@ export const useReward = (id: string) =>
     },
     post: ({ type, content, extra }) => rewardApi.rewardTaskSingleEdit({ id, type, content, extra }),
     closesOn: [GONE],
-    updates: { businessType: 1, module: 'rewardTask', businessId: id },
+    updates: { businessType: TASK_CHANGES, module: 'rewardTask', businessId: id },
     onChange: () => emit('rewardTaskRefresh'),
     can: mayEdit,
     content: 'rewardtask_detail_content',
     checkItems: 3,
     customFields: 46,
-    records: () => getOperateList({ id, type: 9 }),
+    records: () => getOperateList({ id, type: RecordsOf.reward }),
     attach: ({ url }) => rewardApi.addAttachment({ id, url }),
     unsaved: '网络错误',
     undetached: '删除失败，请重试',

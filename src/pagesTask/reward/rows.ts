@@ -18,8 +18,8 @@ const quantity: Row = {
       kind: 'figures',
       title: '修改悬赏数量',
       figures: [
-        { before: '最多', value: peopleNumber, unit: '人领取', min: 1 },
-        { before: '每人最多领取', value: count, unit: '次', min: 1 },
+        { before: '最多', value: peopleNumber, unit: '人领取' },
+        { before: '每人最多领取', value: count, unit: '次' },
       ],
       save: ([peopleNumber, count]) =>
         save({ type: 45, content: JSON.stringify({ count, peopleNumber }), shows: { peopleNumber, count } }),

@@ -104,6 +104,26 @@ test('whose resignation nobody can decide on gets his answer at once', () => {
   expect(signIn(host, accountOf('13900000002')).statusCode).toBe(106)
 })
 
+test('who is alone judges his own work and has nobody to hand it over to; of two, nobody decides on his own points', () => {
+  const { accountOf, phoneOf, register } = phones()
+  const founder = register('13900000001')
+  founder.ask('/user/team/create', { trueName: '林小满', enterName: '晴川咖啡' })
+  const { world, me } = founder.place()!
+  const task = { title: '装修', score: '50', exeIds: [me.id], closingTime: inDays(2) }
+  const { id } = founder.ask<{ id: string }>('/task/taskInfo/add', task).data
+  expect(founder.ask('/task/taskInfo/CompleteInit', { id }).data).toMatchObject({ isNeedJudge: false })
+  expect(founder.ask('/task/taskInfo/getDimissionData').data).toMatchObject({ exeTaskList: [], creTaskList: [] })
+
+  apply(world, accountOf(MEMBER), '李思涵')
+  admit(world, applications(world)[0]!)
+  const member = phoneOf(MEMBER)
+  member.ask('/user/userManage/switchTeam', { enterpriseId: world.company.id })
+  const points = { userIds: [idOf('李思涵')], type: '1', score: '10', detail: '开业' }
+  const waiting = (phone: typeof founder) => phone.ask<{ pendding: number }>('/score/apply/count').data.pendding
+  for (const phone of [founder, member]) phone.ask('/score/apply/add', points)
+  expect([waiting(founder), waiting(member)]).toEqual([2, 0])
+})
+
 test('what a founder begins while he is alone finds its approver once there is one', () => {
   const { demo, accountOf, phoneOf, register } = phones()
   const founder = register('13900000001')

@@ -5,7 +5,7 @@ import { type Call, refuse, remove } from './answer'
 import { plain } from './changes'
 import { type Account, association, newPerson, type Person } from './company'
 import { type Message, notify } from './messages'
-import { atWork } from './people'
+import { administrators } from './people'
 import { settingsOf } from './settings'
 import { dayOf, HOUR } from './time'
 import { userRecord } from './userRecord'
@@ -111,7 +111,6 @@ export const askAdministrators = (world: World, message: Omit<Message, 'about'>)
     administrators(world).map(({ id }) => id),
     { ...message, about: 'publication' },
   )
-export const administrators = (world: World) => atWork(world).filter(({ roleIds }) => roleIds.includes('role-admin'))
 /** Somebody who tries the app alone gets into a company too. */
 export function decideDue(world: World) {
   const signedIn = new Set([...world.host.tokens.values()].map(({ userId }) => userId))

@@ -23,6 +23,8 @@ export const replaced = (ids: string[], before: string, now: string) => [
 ]
 /** Those who can be given work. */
 export const atWork = ({ people }: Staff) => people.filter(({ status }) => status === 1)
+export const isAdministrator = ({ roleIds }: Person) => roleIds.includes('role-admin')
+export const administrators = (world: Staff) => atWork(world).filter(isAdministrator)
 /** Those too who have left or rest since then, or ever: what they did still counts, and what they hold is still seen. */
 export const atWorkSince = ({ people }: World, time = 0) =>
   people.filter(({ status, leftAt = 0 }) => status === 1 || leftAt > time)
@@ -62,8 +64,8 @@ export function superiorOf(world: Staff, id: string, except: string[] = []) {
   const others = atWork(world).filter((one) => one.id !== id && !except.includes(one.id))
   const above = person ? superiorsOf(world, person) : []
   const nearest = above.find((one) => others.some((other) => other.id === one))
-  const administrators = others.filter(({ roleIds }) => roleIds.includes('role-admin'))
-  const next = administrators.findLast((one) => leads(world, one)) ?? administrators[0] ?? others[0]
+  const able = others.filter(isAdministrator)
+  const next = able.findLast((one) => leads(world, one)) ?? able[0] ?? others[0]
   return nearest ?? next?.id ?? ''
 }
 export const leads = ({ departments }: Staff, { id }: Person) => departments.some((one) => one.managerId === id)
@@ -86,7 +88,7 @@ export const ROLES: { id: string; name: string; rights: string[] }[] = [
 export function rightsOf(world: World, person: Person): UserRecord['dataPermission'] {
   const own = ROLES.filter(({ id }) => person.roleIds.includes(id)).flatMap(({ rights }) => rights)
   const isLeader = leads(world, person)
-  const value = isLeader || person.roleIds.includes('role-admin') ? 2 : 1
+  const value = isLeader || isAdministrator(person) ? 2 : 1
   return [...new Set([...own, ...(isLeader ? LEADING : [])])].map((name) => ({ name, value }))
 }
 /** 0 for none. */

@@ -30,6 +30,19 @@ export interface Application {
   apiKeyName: string
 }
 
+/** What isn't known of an application when it begins. */
+export const UNKNOWN = {
+  standardId: '',
+  status: 0,
+  decidedAt: 0,
+  tip: '',
+  force: '',
+  isAnonymous: false,
+  notifiedIds: [],
+  filesId: '',
+  apiKeyName: '',
+} satisfies Partial<Application>
+
 /** The points of applications in force, and of those that were enforced, count. */
 export const counts = ({ status }: Application) => status === 2 || status === -3
 
@@ -73,6 +86,7 @@ const SAMPLES: [...Sample, reason: string | number, more?: Partial<Application>]
 export const sampleApplications = SAMPLES.map(([when, status, applicant, user, examiner, score, reason, more], at) => {
   const time = lately(when)
   const application: Application = {
+    ...UNKNOWN,
     id: `apply-${at + 1}`,
     serialNum: `GX${String(at + 1).padStart(6, '0')}`,
     userId: idOf(user),
@@ -84,12 +98,6 @@ export const sampleApplications = SAMPLES.map(([when, status, applicant, user, e
     time,
     decidedAt: status ? time + 10 * 60000 : 0,
     detail: typeof reason === 'string' ? reason : '',
-    tip: '',
-    force: '',
-    isAnonymous: false,
-    notifiedIds: [],
-    filesId: '',
-    apiKeyName: '',
     ...more,
   }
   return application

@@ -9,7 +9,7 @@ import { standards } from '../standards'
 import { textOf } from '../time'
 import { records, type World } from '../world'
 import { originsOf } from './origins'
-import { type Application, sampleApplications } from './samples'
+import { type Application, sampleApplications, UNKNOWN } from './samples'
 import { buttonsFor, STATES } from './steps'
 
 /** Latest first. */
@@ -78,6 +78,7 @@ export function detailOf(one: Application, call: Call): Shown {
 function settled({ id, userId, time, score, reason, standard, recordId, byId = '' }: Points, world: World) {
   const origin = originsOf(world).get(recordId)
   const given: Application = {
+    ...UNKNOWN,
     id,
     serialNum: `GX-${id.replace(/\D+/g, '').padStart(6, '0')}`,
     userId,
@@ -87,14 +88,7 @@ function settled({ id, userId, time, score, reason, standard, recordId, byId = '
     score,
     status: 2,
     time,
-    decidedAt: 0,
     detail: standard ? '' : reason,
-    tip: '',
-    force: '',
-    isAnonymous: false,
-    notifiedIds: [],
-    filesId: '',
-    apiKeyName: '',
   }
   return { given, origin }
 }

@@ -1,22 +1,22 @@
 // A member who leaves names who takes over what. The company's administrators decide; who has none leaves at once.
 import type { HandOver } from '../../src/api/user'
-import { administrators, applications, askAdministrators, removeAccount } from '../accounts'
+import { applications, askAdministrators, removeAccount } from '../accounts'
 import { area, type Call, ok, refuse, remove } from '../answer'
 import type { Person } from '../company'
 import { dimissions } from '../organisation/dimissions'
 import { heldAs, settleAll } from '../organisation/handOver'
 import { dismiss } from '../organisation/members'
-import { atWork } from '../people'
+import { administrators, atWork } from '../people'
 import { isLobby, type World } from '../world'
 
 const ownOf = (world: World, { id }: Person) => dimissions(world).find((one) => one.userId === id)
 
-/** What the leaver's own page lists, each with a receiver of its own. */
-export const listsOf = (world: World, person: Person) => ({
-  exeTaskList: heldAs(world, person, 'toDo'),
-  creTaskList: heldAs(world, person, 'toCheck'),
-  noteList: heldAs(world, person, 'note'),
-})
+/** What the leaver's own page lists, each with a receiver of its own: nothing where nobody is there to receive it. */
+export function listsOf(world: World, person: Person) {
+  const isAlone = !atWork(world).some(({ id }) => id !== person.id)
+  const held = (kind: 'toDo' | 'toCheck' | 'note') => (isAlone ? [] : heldAs(world, person, kind))
+  return { exeTaskList: held('toDo'), creTaskList: held('toCheck'), noteList: held('note') }
+}
 
 /** Where nobody else can decide: done at once, or what is to be done first. */
 function leaveAlone(call: Call) {

@@ -3,7 +3,7 @@ import type { LeaveDetail, LeaveRow } from '../../src/api/holiday'
 import { area, type Call, find, ok, type PageAsked, pageInData } from '../answer'
 import { lengthOf, STANDARD } from '../holidays/hours'
 import { buttonsFor, hoursLeft, type Leave, leaves, TYPES } from '../holidays/leaves'
-import { leads, personOf, superiorOf } from '../people'
+import { leads, peopleOf, personOf, superiorOf } from '../people'
 import { textOf } from '../time'
 import type { World } from '../world'
 
@@ -42,7 +42,7 @@ export default area({
       return ok({ judgeRate, dateRange: `${startDate} 至 ${endDate}`, standardDuration: STANDARD }, '')
     }
     const days = Math.round((hoursLeft(world, me.id) / STANDARD) * 10) / 10
-    const managerList = [personOf(world, superiorOf(world, me.id))]
+    const managerList = peopleOf(world, [superiorOf(world, me.id)])
     return ok({ managerList, validExtraDay: days, isAuditSelf: leads(world, me), standardDuration: STANDARD }, '')
   },
 })

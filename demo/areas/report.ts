@@ -146,6 +146,7 @@ export default area(
     unfinished: (world, { id }) =>
       reports(world)
         .filter(({ status, reviewerIds }) => (status === 0 || status === -1) && reviewerIds.includes(id))
+        .filter(({ senderId }) => !hasLeft(world, senderId))
         .map((report) => ({
           about: 'report',
           id: report.id,

@@ -1,6 +1,7 @@
 // Applications for points, and whose turn it is with each.
 import { area, ok, type PageAsked, pageInData } from '../answer'
 import { editTip, take } from '../applications/moves'
+import { barredFrom } from '../applications/newApplication'
 import { STEPS, waitsFor } from '../applications/steps'
 import { actionOf, applications, rowOf, shownBy } from '../applications/store'
 import type { Waiting } from '../area'
@@ -51,16 +52,15 @@ export default area(
     unfinished: (world, { id }) =>
       applications(world)
         .filter(({ status, examinerId }) => examinerId === id && UNDER_WAY.includes(status))
-        .map((one) => {
-          const except = [one.userId, one.applicantId]
-          return {
-            about: 'application',
-            id: one.id,
-            title: actionOf(world, one),
-            except,
-            give: (to) => (one.examinerId = to),
-          }
-        }),
+        .map((one) => ({
+          about: 'application',
+          id: one.id,
+          title: actionOf(world, one),
+          except: barredFrom(world, one),
+          give: (to) => {
+            one.examinerId = to
+          },
+        })),
     ends(world, me) {
       for (const one of applications(world))
         if (one.userId === me.id && UNDER_WAY.includes(one.status)) one.status = FILED

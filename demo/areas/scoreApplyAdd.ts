@@ -1,14 +1,15 @@
 // New applications: what the form begins with, and what comes of it.
 import { area, type Call, find, ok, refuse } from '../answer'
+import { newApplication } from '../applications/newApplication'
 import type { Application } from '../applications/samples'
-import { actionOf, applications, speakerOf } from '../applications/store'
+import { actionOf, speakerOf } from '../applications/store'
 import { plain } from '../changes'
 import { idOf, type Person } from '../company'
 import { attach } from '../files'
 import { notify } from '../messages'
-import { atWork, leads, peopleOf, superiorOf } from '../people'
+import { atWork, leads, peopleOf } from '../people'
 import { standards } from '../standards'
-import { nextNumber, records, type World } from '../world'
+import { records, type World } from '../world'
 
 /** The points that need no standard. */
 const limitsOf = (world: World, me: Person) => {
@@ -69,24 +70,9 @@ function add(sent: Given, call: Call) {
     const filesId = crypto.randomUUID()
     attach(world, filesId, files)
     for (const userId of userIds) {
-      const application: Application = {
-        ...one,
-        id: crypto.randomUUID(),
-        serialNum: `GX${String(nextNumber(world, 'application', applications(world).length)).padStart(6, '0')}`,
-        userId,
-        applicantId: me.id,
-        examinerId: superiorOf(world, userId, [me.id]),
-        status: 0,
-        time: Date.now(),
-        decidedAt: 0,
-        tip: '',
-        force: '',
-        isAnonymous: sent.isAnonymous === 'true',
-        notifiedIds,
-        filesId,
-        apiKeyName: '',
-      }
-      applications(world).unshift(application)
+      const isAnonymous = sent.isAnonymous === 'true'
+      const given = { ...one, userId, applicantId: me.id, isAnonymous, notifiedIds, filesId }
+      const application = newApplication(world, given)
       const { id, examinerId } = application
       const text = `提交了贡献申请「${plain(actionOf(world, application))}」，请审批`
       const from = speakerOf(application, me)

@@ -14,12 +14,11 @@ export default area({
     const edit = EDITS[sent.type]
     if (!edit) return refuse('不支持的修改')
     if (!mayEdit(task, sent.type, call.me.id)) return refuse(`您没有修改${edit.name}的权限`)
-    const people = involved(task)
+    const [people, former] = [involved(task), { ...task }]
     const before = edit.text?.(task, call)
-    const { score, executorId, status } = task
     const wrong = edit.set(task, sent.content, sent, call)
     if (wrong) return refuse(wrong)
-    approveAnew(call, task, { score, executorId, status })
+    approveAnew(call, task, former)
     const patch = edit.patch && Object.fromEntries(edit.patch.map((key) => [key, task[key]]))
     save(call, task, edited(edit.name, before, edit.text?.(task, call)), people, patch)
     return ok(null, '修改成功')

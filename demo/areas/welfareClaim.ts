@@ -5,7 +5,7 @@ import { entriesOf, note, plain, recordsOf } from '../changes'
 import { attach } from '../files'
 import { notify } from '../messages'
 import { otherWork } from '../pending'
-import { atWork, peopleOf, personOf } from '../people'
+import { administrators, peopleOf, personOf, superiorOf } from '../people'
 import { pointsOf, sum } from '../points'
 import { textOf } from '../time'
 import { nextNumber, type World } from '../world'
@@ -16,9 +16,8 @@ const STATES = { 0: '待审批', 1: '已通过', '-1': '已驳回' }
 
 /** Nobody decides on his own claim while there is anybody else. */
 function checkersOf(world: World, userId: string) {
-  const all = atWork(world).filter(({ roleIds }) => roleIds.includes('role-admin'))
-  const others = all.filter(({ id }) => id !== userId)
-  return (others.length ? others : atWork(world)).map(({ id }) => id)
+  const others = administrators(world).flatMap(({ id }) => (id === userId ? [] : id))
+  return others.length ? others : [superiorOf(world, userId) || userId]
 }
 const goodsOf = (world: World, { goodsId }: Claim) => find(goods(world), goodsId)
 const waitsFor = (world: World, claim: Claim, id: string) =>

@@ -36,8 +36,8 @@ const operation = (key: string, args: object, done: string, run: (call: Call) =>
 
 export function proposeTask(asker: Call, question: string): Script {
   const { world, me } = asker
-  const { rest, dueAt = inDays(3), score = 5, checker: named, fault } = termsIn(asker, question)
-  const executor = executorIn(asker, rest)
+  const { rest, dueAt = inDays(3), score = 5, executor: doer, checker: named, fault } = termsIn(asker, question)
+  const executor = doer ?? executorIn(asker, rest)
   const name = subjectIn(rest.replace(executor?.name ?? '', ''), '任务')
   if (colleaguesIn(asker, headOf(rest)).length > 1)
     return { text: '一个任务只能由一位同事负责，请把他们的任务分别告诉我。' }

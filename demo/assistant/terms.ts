@@ -1,4 +1,4 @@
-// What a question says of a new task besides its subject: until when, for how many points, and who checks it.
+// What a question says of a new task besides its subject: until when, for how many points, who does it and who checks it.
 import type { Call } from '../answer'
 import type { Person } from '../company'
 import { atWork } from '../people'
@@ -36,7 +36,7 @@ const DAYS: [words: RegExp, dayOf: (...parts: string[]) => string][] = [
 ]
 const CLOCK = /^\s*(上午|中午|下午|晚上)?\s*(\d{1,2})(?:[:：](\d{2})|点(半)?)/
 const BEFORE = /(?:截止(?:时间|日期)?|期限|最晚)(?:是|为|到|[:：])?\s*$/
-const AFTER = /^\s*(?:之前|以前|前|截止|之内|以内|内)?(?:完成|交付|提交|做完)?/
+const AFTER = /^\s*(?:之前|以前|前|截止|之内|以内|内)?(?:完成|交付|提交|做完|交(?=[，,。；;]|$))?/
 
 interface Deadline {
   /** The words that say so. */
@@ -61,26 +61,42 @@ function deadlineIn(text: string): Deadline | undefined {
   }
 }
 
-const POINTS = /贡献点?(?:是|为|[:：])?\s*(\d+(?:\.\d+)?)\s*点?|(\d+(?:\.\d+)?)\s*[个点]?贡献点?/
-const CHECKER =
-  /审核人(?:是|为|[:：])?\s*(\p{Script=Han}{1,4})|[由让请](\p{Script=Han}{1,4}?)(?:来|负责)?审核(?=[，,。；;]|$)/u
+/** "贡献点8", "奖励8点贡献" or, between commas, "8点". */
+const POINTS =
+  /贡献点?(?:是|为|[:：])?\s*(\d+(?:\.\d+)?)\s*点?|(?:价值|奖励)?\s*(\d+(?:\.\d+)?)\s*[个点]?贡献点?|(?<=[，,。；;]\s*)(\d+(?:\.\d+)?)\s*[点分](?=[，,。；;]|$)/
+/** "审核人：王建国", or "由王建国审核" at the end of a clause. */
+const partOf = (name: string, does: string) =>
+  new RegExp(
+    `${name}(?:是|为|[:：])?\\s*(\\p{Script=Han}{1,4})|[由让请](\\p{Script=Han}{1,4}?)(?:来|负责)?${does}(?=[，,。；;：:]|$)`,
+    'u',
+  )
+const EXECUTOR = partOf('负责人', '负责')
+const CHECKER = partOf('审核人', '审核')
 
 export interface Terms {
   /** The question without all this. */
   rest: string
   dueAt?: string
   score?: number
+  executor?: Person
   checker?: Person
   /** Why the task can't be as it was said. */
   fault?: string
 }
-export function termsIn({ world, me }: Call, question: string): Terms {
+/** Somebody whom it names for a part. */
+function personIn({ world, me }: Call, question: string, part: RegExp) {
+  const [words, ...names] = part.exec(question) ?? []
+  const name = names.find(Boolean)
+  const person = name === '我' ? me : atWork(world).find((one) => one.name === name)
+  return { words, person, fault: name && !person ? `公司里没有「${name}」这位在职同事` : undefined }
+}
+
+export function termsIn(call: Call, question: string): Terms {
   const deadline = deadlineIn(question)
   const [points, ...numbers] = POINTS.exec(question) ?? []
-  const [checks, ...names] = CHECKER.exec(question) ?? []
-  const name = names.find(Boolean)
-  const checker = name === '我' ? me : atWork(world).find((one) => one.name === name)
-  const said = [deadline?.words, points, checks].filter((words) => words !== undefined)
+  const executor = personIn(call, question, EXECUTOR)
+  const checker = personIn(call, question, CHECKER)
+  const said = [deadline?.words, points, executor.words, checker.words].filter((words) => words !== undefined)
   const isLate = deadline && !isToCome(deadline.dueAt)
   return {
     rest: said
@@ -88,8 +104,9 @@ export function termsIn({ world, me }: Call, question: string): Terms {
       .replace(/[，,。；;\s]+(?=[，,。；;：:]|$)/g, ''),
     dueAt: deadline?.dueAt,
     score: points ? Number(numbers.find(Boolean)) : undefined,
-    checker,
-    fault: name && !checker ? `公司里没有「${name}」这位在职同事` : isLate ? `${deadline.dueAt} 已经过去` : undefined,
+    executor: executor.person,
+    checker: checker.person,
+    fault: executor.fault ?? checker.fault ?? (isLate ? `${deadline.dueAt} 已经过去` : undefined),
   }
 }
 
@@ -99,7 +116,7 @@ export const unclearIn = (rest: string, subject: string) =>
     .split(/[，,。；;：:]/)
     .find(
       (clause) =>
-        /截止|期限|前完成|内完成|贡献点|审核人/.test(clause) &&
+        /截止|期限|前完成|内完成|贡献点|负责人|审核人/.test(clause) &&
         !clause.includes(subject) &&
         !subject.startsWith(clause),
     )

@@ -127,18 +127,19 @@ function freeFor(world: World, slot: Slot, all: Slot[]) {
 /** Shifts to come don't wait for people who have left. */
 export function relieve(world: World) {
   const all = [...months(world).values()].flat().filter(isToCome)
-  const told = new Map<string, { from: string; to: string; slots: Slot[] }>()
+  const taken: { from: string; to: string; slot: Slot }[] = []
   for (const slot of all)
     for (const duty of onDuty(slot).filter(({ userId }) => hasLeft(world, userId))) {
       const next = freeFor(world, slot, all)
       if (!next) continue
       handOver(slot, duty, next.id)
-      const known = told.get(duty.userId + next.id) ?? { from: nameOf(world, duty.userId), to: next.id, slots: [] }
-      told.set(duty.userId + next.id, { ...known, slots: [...known.slots, slot] })
+      taken.push({ from: duty.userId, to: next.id, slot })
     }
-  for (const { from, to, slots } of told.values()) {
-    const text = `离职，以下班次由您接替：${slots.map(shiftOf).join('；')}`
-    notify(world, [to], { about: 'dutyShift', id: slots[0]!.id, text, from, place: PLACE })
+  // One message of all that somebody takes over from the same colleague.
+  for (const { from, to, slot } of new Map(taken.map((one) => [one.from + one.to, one])).values()) {
+    const own = taken.filter((one) => one.from === from && one.to === to)
+    const text = `离职，以下班次由您接替：${own.map((one) => shiftOf(one.slot)).join('；')}`
+    notify(world, [to], { about: 'dutyShift', id: slot.id, text, from: nameOf(world, from), place: PLACE })
   }
 }
 

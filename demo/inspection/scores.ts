@@ -1,11 +1,10 @@
 // Contribution points that a plan gives for its inspections, and takes.
-import { applications } from '../applications/store'
+import { newApplication } from '../applications/newApplication'
 import { plain } from '../changes'
 import { notify } from '../messages'
-import { superiorOf } from '../people'
 import { givePoints } from '../points'
 import { dayNumber, dayOf, startOf, weekday } from '../time'
-import { nextNumber, type World } from '../world'
+import type { World } from '../world'
 import type { Inspection, Plan } from './record'
 import { inspections, planOf, plans } from './store'
 
@@ -51,27 +50,7 @@ function give(
     const about = recordId === plan.id ? 'inspectionPlan' : 'inspectionTask'
     return notify(world, [userId], { about, id: recordId, text })
   }
-  const id = crypto.randomUUID()
-  const examinerId = superiorOf(world, userId, [plan.creatorId])
-  applications(world).unshift({
-    id,
-    serialNum: `GX${String(nextNumber(world, 'application', applications(world).length)).padStart(6, '0')}`,
-    userId,
-    applicantId: plan.creatorId,
-    examinerId,
-    standardId: '',
-    score,
-    status: 0,
-    time: Date.now(),
-    decidedAt: 0,
-    detail: reason,
-    tip: '',
-    force: '',
-    isAnonymous: false,
-    notifiedIds: [],
-    filesId: '',
-    apiKeyName: '',
-  })
+  const { id, examinerId } = newApplication(world, { userId, applicantId: plan.creatorId, score, detail: reason })
   notify(world, [examinerId], { about: 'application', id, text: `${plain(reason)}产生了贡献申请，请审批` })
 }
 

@@ -24,11 +24,16 @@ function heldIn(world: World, review: Review, id: string): Unfinished[] {
 }
 export const heldBy = (world: World, { id }: Person) => reviews(world).flatMap((one) => heldIn(world, one, id))
 
-/** His own reviews, unless only a confirmation is missing. */
+/** His own reviews, unless only a confirmation is missing, and what he has appealed against. */
 export function end(world: World, me: Person) {
-  for (const review of reviews(world)) {
+  for (const review of reviews(world).filter(({ employeeId }) => employeeId === me.id)) {
+    const appeal = openAppeal(review)
+    if (appeal) {
+      appeal.isClosed = true
+      note({ world, me }, review.id, { action: '撤销', title: '已离职，申诉撤销' })
+    }
     const type = dueStep(review)?.type
-    if (review.employeeId !== me.id || !type || type === 'result') continue
+    if (!type || type === 'result') continue
     Object.assign(review, { isCancelled: true, changedAt: Date.now() })
     note({ world, me }, review.id, { action: '取消', title: '已离职，考核取消' })
     tell(world, review, involved(review), '因员工离职而取消', me)

@@ -223,6 +223,13 @@ test('after an appeal nobody is asked to confirm a result that confirms itself',
   expect(told('林晓雯').filter((text) => text.includes('确认'))).toEqual([])
 })
 
+test('an appeal of somebody who has left waits for nobody', () => {
+  const { ask, id, waits, dismiss } = finished()
+  ask('林晓雯', 'assessment/appeal', { assessmentId: id, appealReason: '请重新核对' })
+  dismiss('林晓雯')
+  expect(waits('潘悦')).not.toContain(id)
+})
+
 test('a cancelled review waits for nobody any more', () => {
   const { ask, id, waits, see } = begun()
   expect(ask('林晓雯', 'assessment/cancel', { id }).statusCode).toBe(101)

@@ -2,12 +2,12 @@
 import { type Call, stop } from '../answer'
 import type { Person } from '../company'
 import { type Message, notify } from '../messages'
-import { atWork, departmentsOf, leads } from '../people'
+import { atWork, departmentsOf, isAdministrator, leads } from '../people'
 import type { World } from '../world'
 
 const isFinance = (world: World, me: Person) => departmentsOf(world, me).some(({ name }) => name === '财务部')
 /** Keeps schemes and batches, and answers appeals. */
-export const keepsPay = (world: World, me: Person) => me.roleIds.includes('role-admin') || isFinance(world, me)
+export const keepsPay = (world: World, me: Person) => isAdministrator(me) || isFinance(world, me)
 const mayApprove = (world: World, me: Person) => keepsPay(world, me) && leads(world, me)
 /** Nobody decides on what is his own, where somebody else can. */
 const decides = (may: typeof keepsPay) => (world: World, me: Person, ownerId?: string) =>

@@ -14,9 +14,9 @@ type Judged = Pick<Task, 'checkerId' | 'creatorId' | 'executorId'>
 export const judgeOf = (world: World, { checkerId, creatorId, executorId }: Judged) =>
   [checkerId, creatorId].find((id) => id && id !== executorId) ?? superiorOf(world, executorId)
 
-/** Whether so many points, standards included, are more than the executor may give himself. */
+/** Whether so many points, standards included, are more than the executor may give himself. Who is alone may. */
 export const isTooMuch = (world: World, { executorId }: Pick<Task, 'executorId'>, score: number) =>
-  score > ownScoreOf(world, executorId)
+  score > ownScoreOf(world, executorId) && !!superiorOf(world, executorId)
 
 /** Without a checker, the executor judges at once; but never a reward, which he has claimed himself. */
 export const needsJudge = (world: World, task: Task) =>

@@ -125,6 +125,23 @@ test('who hands a task on still follows it, and hears of the answer', () => {
   step('张伟', 'relayReceive', { id })
   expect(told(EXECUTOR)[0]).toBe('接收了转发的任务「整理展会线索」')
   expect([rows(EXECUTOR).length, detail(EXECUTOR, id).role]).toEqual([1, 4])
+
+  // The initiator agrees, and the colleague doesn't.
+  step('张伟', 'relay', { id, executorId: idOf('王建国') })
+  step(CREATOR, 'relayExamPass', { id })
+  step('王建国', 'refuse', { id, reason: '' })
+  expect(told('张伟').slice(0, 2)).toEqual(['拒收了任务「整理展会线索」', '同意了转发「整理展会线索」'])
+})
+
+test('an executor who isn’t approved leaves the task, with its receipt, to the one before', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-01 10:00') })
+  const { ask, step, detail } = company()
+  const id = newTask(ask, { score: 50 })
+  vi.setSystemTime(momentOf('2030-03-01 10:25'))
+  step(EXECUTOR, 'receive', { id })
+  ask(CREATOR, '/task/taskInfo/singleEdit', { id, type: 7, content: idOf(CHECKER) })
+  expect(step('王建国', 'rebut', { id, reason: '太忙' })).toBe('执行中')
+  expect(detail(CREATOR, id)).toMatchObject({ exeUser: { name: EXECUTOR }, receiveDuration: 25 })
 })
 
 test('a redone task keeps what standards brought, unless others are named', () => {

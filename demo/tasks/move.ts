@@ -61,7 +61,9 @@ export function go(move: Move, task: Task, sent: Sent, call: Call) {
   const wrong = check?.(task, sent, call)
   if (wrong) return refuse(wrong)
 
-  const [people, executorId] = [involved(task), task.executorId]
+  const people = involved(task)
+  // Who had it until now, or has handed it on to whoever answers.
+  const formerId = task.status === Status.toConfirm ? task.relayerIds.at(-1) : task.executorId
   const { reason = '', attachs = [], closingTime } = sent
   also?.(task, sent, call)
   if (to !== undefined) task.status = typeof to === 'number' ? to : to(call.world, task)
@@ -72,9 +74,11 @@ export function go(move: Move, task: Task, sent: Sent, call: Call) {
   if (ends === 'note') task.isNote = true
   if (ends === 'deleted') tasks(call.world).splice(tasks(call.world).indexOf(task), 1)
   save(call, task, said(move, call, reason, attachs, stepId), people)
-  if (!aside && !move.tells) tellStep(call, task, move.title, reason, executorId)
-  if (ends) giveBack(call, task)
-  if (ends) startFollowers(call, task)
+  if (!aside && !move.tells) tellStep(call, task, move.title, reason, formerId)
+  if (ends) {
+    giveBack(call, task)
+    startFollowers(call, task)
+  }
   if (task.status === Status.running) settleItem(call, task)
   return ok()
 }

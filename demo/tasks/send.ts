@@ -45,14 +45,15 @@ const UNDER_WAY = [Status.toConfirm, Status.running, Status.toStart, Status.paus
 export function approveAnew(
   { world, me }: Pick<Call, 'world' | 'me'>,
   task: Task,
-  { status, score, executorId }: NonNullable<Task['before']>,
+  { status, score, executorId, sentAt, receivedAt }: NonNullable<Task['before']>,
 ) {
   const isSame = task.score <= score && task.executorId === executorId
   if (isSame || !UNDER_WAY.includes(task.status)) return
   const executor = world.people.find(({ id }) => id === task.executorId)
   const approverId = approverOf(world, executor, task.score)
   if (!approverId || [task.creatorId, me.id].includes(approverId)) return
-  Object.assign(task, { before: { status, score, executorId }, status: Status.inApproval, approverId })
+  const before = { status, score, executorId, sentAt, receivedAt }
+  Object.assign(task, { before, status: Status.inApproval, approverId })
   const text = `请您审批任务「${plain(task.title)}」的变更：${task.score}点`
   notify(world, [approverId], { about: 'task', id: task.id, text, from: me })
 }
@@ -60,8 +61,10 @@ export function approveAnew(
 export function settleChange(task: Task, isApproved: boolean) {
   const { before, executorId } = task
   if (!before) return
-  const status = executorId === before.executorId ? before.status : Status.toConfirm // somebody else has to receive it first
-  Object.assign(task, isApproved ? { status } : before, { before: undefined })
+  // Somebody else has to receive it first.
+  const approved =
+    executorId === before.executorId ? { status: before.status } : { status: Status.toConfirm, sentAt: Date.now() }
+  Object.assign(task, isApproved ? approved : before, { before: undefined })
 }
 
 /** Scheduled tasks go out at their time. */

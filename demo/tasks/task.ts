@@ -56,7 +56,7 @@ export interface Task {
   askedCheckerId: string
   approverId: string
   /** What it was before a change that waits for the approver. */
-  before?: Pick<Task, 'status' | 'score' | 'executorId'>
+  before?: Pick<Task, 'status' | 'score' | 'executorId' | 'sentAt' | 'receivedAt'>
   /** To whom the executor wants to hand the task on, and what it was before. */
   relay?: { toId: string; status: number; time: number }
   /** Who has handed it on before: they still follow it. */

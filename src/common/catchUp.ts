@@ -2,8 +2,8 @@ import { toRaw } from 'vue'
 import { showActionSheet } from '@/platform/dialogs'
 import { compared, differences } from './differences'
 import type { Naming } from './form'
-import { changedIn, fill, type Texts, textsOf, valuesIn } from './formDraft'
-import { merge } from './merge'
+import { fill, type Texts, textsOf, valuesIn } from './formDraft'
+import { merge, withSent } from './merge'
 
 interface Begun {
   read: Texts
@@ -45,9 +45,8 @@ export async function catchUp(draft: object, { read, blank, rowNames, lost }: Be
     Object.assign(draft, own) // also when the answer lacks what `take` needs
   }
 
-  // What stands there may be his own.
-  const hasArrived = !!lost && changedIn(lost, read).some((key) => lost[key] === stored[key])
-  const versions = [valuesIn(hasArrived ? lost : read), typed, valuesIn(stored)] as const
+  const now = valuesIn(stored)
+  const versions = [lost ? withSent(valuesIn(read), valuesIn(lost), now) : valuesIn(read), typed, now] as const
   const { merged, clashes } = merge(...versions)
   const choice = clashes.length ? await askWhose(differences(clashes, draft, rowNames)) : 0
   if (choice < 0) return

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { merge } from './merge'
+import { merge, withSent } from './merge'
 
 const row = (id: string, text = id) => ({ id, text })
 const [a, b, c] = [row('a'), row('b'), row('c')]
@@ -70,3 +70,18 @@ test.each<[what: string, read: unknown, typed: unknown, now: unknown, clash: { t
     expect([merged, merge(read, typed, now, 'now').merged]).toEqual([typed, now])
   },
 )
+
+const [pipe, kept] = [(quantity: number, more = {}) => ({ id: 'pipe', quantity, ...more }), { recordId: 'r1' }]
+test.each<[what: string, read: unknown, sent: unknown, stored: unknown, typed: unknown, merged: unknown]>([
+  ['a text that has arrived, and was changed again', 'a', 'b', 'b', 'c', 'c'],
+  ['a new row, changed again', [], [pipe(2)], [pipe(2, kept)], [pipe(3)], [pipe(3)]],
+  ['a new row, taken back, and one that a colleague has added', [], [a], [{ ...a, ...kept }, b], [], [b]],
+  ['a row, changed and then removed', [pipe(1, kept)], [pipe(2, kept)], [pipe(2, kept)], [], []],
+  ['a removal that never arrived', [a, b], [b], [a, b], [b], [b]],
+  ['a row that a colleague has removed since', [a, b], [mine, b], [mine], [mine, b], [mine]],
+])('sent without an answer, it is no colleague’s: %s', (_, read, sent, stored, typed, merged) => {
+  expect(merge(withSent(read, sent, stored), typed, stored)).toEqual({ merged, clashes: [] })
+})
+test('what a colleague has changed since it was sent is asked about', () => {
+  expect(merge(withSent('a', 'b', 'x'), 'b', 'x').clashes).toHaveLength(1)
+})

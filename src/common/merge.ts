@@ -99,3 +99,28 @@ export function merge<T>(read: T, typed: T, now: T, winner: Side = 'typed'): { m
 
   return { merged: mergeValue([], read, typed, now) as T, clashes }
 }
+
+const rowIn = (list: unknown[], row: unknown) => list.find((one) => idOf(one) === idOf(row))
+const wordsOf = (value: unknown) => String(value ?? '').trim()
+
+/**
+ * What the user knows of a record: as he has read it and, as far as that is stored by now, as he has sent it without an
+ * answer. The service keeps more of a row than a form sends.
+ */
+export function withSent<T>(read: T, sent: T, stored: T): T
+export function withSent(read: unknown, sent: unknown, stored: unknown): unknown {
+  if (Array.isArray(sent) && Array.isArray(stored)) {
+    const before = Array.isArray(read) ? read : []
+    const gone = before.filter((row) => rowIn(sent, row) && !rowIn(stored, row))
+    const there = stored.flatMap((row) => {
+      const [old, own] = [rowIn(before, row), rowIn(sent, row)]
+      return (own ? withSent(old, own, row) : old) ?? []
+    })
+    return [...there, ...gone]
+  }
+  if (!isRecord(sent) || !isRecord(stored)) return wordsOf(sent) === wordsOf(stored) ? stored : read
+  const before = isRecord(read) ? read : {}
+  return Object.fromEntries(
+    Object.entries(stored).map(([key, now]) => [key, key in sent ? withSent(before[key], sent[key], now) : now]),
+  )
+}

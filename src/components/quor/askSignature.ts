@@ -1,3 +1,4 @@
+import { toast } from '@/platform/dialogs'
 import { showFullScreen } from '@/platform/fullScreen'
 
 let isAsking = false
@@ -10,8 +11,9 @@ export async function askSignature(accept: (picture: string) => boolean | Promis
   if (isAsking) return
   isAsking = true
   try {
-    const { default: SignaturePad } = await import('./SignaturePad.vue')
-    return await showFullScreen<string>(SignaturePad, { accept })
+    const pad = await import('./SignaturePad.vue').catch(() => undefined)
+    if (pad) return await showFullScreen<string>(pad.default, { accept })
+    toast('网络错误')
   } finally {
     isAsking = false
   }

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type { GasOrder, StoredMaterial } from '@/api/vornelDigital'
+import { merge, withSent } from '@/common/merge'
 import { SAFETY_MATERIALS as GROUPS } from './kinds/safeOrder'
 import { amountOf, changesOf, newMaterials, nothingUsed, totalOf, usedOn } from './materials'
-import { useOwnSending } from './ownSending'
 
 const stored = (id: string, servicePriceId: string, materialType: number): StoredMaterial => {
   return {
@@ -52,14 +52,19 @@ test('materials of an order that came with none stay as they were', () => {
 
 test('what a lost answer has stored is not stored again, and what was taken back since is deleted', () => {
   const start = usedOn(GROUPS, orderWith(1))
-  const used = structuredClone(start)
-  const { begin, sending, ownIn } = useOwnSending(() => used)
-  used.lists.gasMaterialList = [picked('pipe', 2), picked('hose')]
-  sending()
-  used.lists.gasMaterialList = [picked('pipe', 3)]
-  begin()
+  const usedWith = (quantities: Record<string, number>) => {
+    const rows = Object.entries(quantities).map(([id, quantity]) => {
+      return { ...picked(id, quantity), unitPrice: 12.5, priceUnit: '个', materialCode: id }
+    })
+    return { ...start, lists: { ...start.lists, gasMaterialList: rows } }
+  }
+  const lost = usedWith({ pipe: 2, hose: 1 })
+  const typed = usedWith({ pipe: 3 })
   const now = [{ ...pipe, quantity: 2 }, stored('r4', 'hose', 1), stored('r5', 'bend', 1)] // that one is a colleague's
-  const sent = changesOf(GROUPS, ownIn(usedOn(GROUPS, orderWith(1, ...now))), start, { before: [], now })
+  const present = usedOn(GROUPS, orderWith(1, ...now))
+  const { merged, clashes } = merge(withSent(start, lost, present), typed, present)
+  expect(clashes).toEqual([])
+  const sent = changesOf(GROUPS, merged, start, { before: [], now })
   expect(sent.gasMaterialList).toMatchObject([
     { id: 'pipe', recordId: 'r1', quantity: 3 },
     { id: 'bend', recordId: 'r5' },

@@ -10,8 +10,8 @@ export interface Used {
 }
 
 const rowOf = ({ id, servicePriceId, ...stored }: StoredMaterial): Material => {
-  const { serviceName, unitPrice, quantity, priceUnit, payableAmount } = stored
-  return { id: servicePriceId, recordId: id, serviceName, unitPrice, quantity, priceUnit, payableAmount }
+  const { serviceName, unitPrice, quantity, priceUnit } = stored
+  return { id: servicePriceId, recordId: id, serviceName, unitPrice, quantity, priceUnit }
 }
 const storedIn = ({ materialType }: MaterialGroup, stored: StoredMaterial[]) =>
   stored.filter((one) => materialType === undefined || one.materialType === materialType)
@@ -73,7 +73,7 @@ export function changesOf(groups: MaterialGroup[], used: Used, start: Used, { be
     const rows = countedIn(group, used, start).map((row) => {
       const isIt = ({ id }: StoredMaterial) => id === row.recordId // unless somebody has removed it
       const record = stored.find(isIt) ?? added.find(({ servicePriceId }) => servicePriceId === row.id)
-      return { ...row, recordId: record?.id }
+      return { ...row, recordId: record?.id, payableAmount: record?.payableAmount }
     })
     gone.push(...stored.flatMap(({ id }) => (rows.some(({ recordId }) => recordId === id) ? [] : id)))
     return [group.key, rows]

@@ -26,7 +26,7 @@ async function accept(kind: OrderKind, orderId: string, { reload, close, isClose
   if (statusCode === UNSIGNED_BILLS) return tellRefusal(msg, answer)
   toast(msg)
   if (statusCode === TAKEN || isUnheard) await reload()
-  else if (statusCode) await wait(500).then(close)
+  else if (statusCode > 100) await wait(500).then(close)
 }
 
 /** What the buttons do that the service grants with an order. */

@@ -181,6 +181,30 @@ test('what is changed on another phone meanwhile stays: removed materials don’
   await expect(used).toHaveText(['不锈钢波纹管 1.5米 / 58 / 根× 2'])
 })
 
+test('a problem registered on another phone leads back from the second step, whose entries stay', async ({
+  open,
+  openAs,
+}) => {
+  const address = pageOf('safeOrder/execute?orderId=safe-order-visited')
+  const page = await open(address)
+  await button(page, '施工完成').tap()
+  await addPhoto(page, '上传施工后照片')
+  await addPhoto(page, '施工方自检照片上传')
+  const other = await openAs('13800000001', address)
+  await shown(other).getByText('问题登记').tap()
+  await other.getByText('到访不遇').click()
+  await other.getByText('确认', { exact: true }).click()
+  await button(other, '施工完成').tap()
+  await expect(shown(other).getByText('快捷操作入口')).toBeVisible()
+
+  await button(page, '施工完成').tap()
+  await page.getByRole('button', { name: '去查看' }).click()
+  await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
+  await page.goto(address)
+  await button(page, '提交').tap()
+  await expect(shown(page).getByText('施工方自.gif')).toBeVisible()
+})
+
 test('who goes back before the answer is there stays where he is, and what he sees there follows', async ({ open }) => {
   const page = await open(pageOf('safeOrder/index'))
   let goOn = () => {}

@@ -6,6 +6,7 @@ import { ask, usePage } from '@/platform/pages/page'
 import { getStorage, setStorage } from '@/platform/storage'
 import { madeId } from '@/service/ids'
 import { answerOf, type Envelope } from '@/service/request'
+import { store } from '@/store'
 import { keepOwed, type Owed, owedPlace } from './owed'
 
 /** What there is to pay; with `sale`, for one that is in no list. */
@@ -64,6 +65,8 @@ interface PaidForm {
 export function usePaidForm({ type, isQuiet = false, sold, stored }: PaidForm) {
   const { isClosed } = usePage()
   const place = owedPlace()
+  /** Nobody can pay once the fitter has signed out, or is in another company. */
+  const canPay = () => !!store.token && place === owedPlace()
   function owedIn(data: Due | null): Asked | undefined {
     if (!isDue(isQuiet && data ? { ...data, enableOnlinePay: true } : data)) return
     return { ...data, ...(type && { installationType: type }) }
@@ -74,6 +77,7 @@ export function usePaidForm({ type, isQuiet = false, sold, stored }: PaidForm) {
   }
   /** Who has left the form, or a payment that no list shows him, reads of it wherever he is by then. */
   async function offer(due: Asked) {
+    if (!canPay()) return false
     const content = `提交成功，用户需缴金额￥${due.needPayMoney}。${due.sale ? '\n稍后重新打开该表单也可以收款。' : ''}`
     const question = { title: '提示', content, confirmText: '去支付', cancelText: '稍后', holdsBack: true }
     return (await showModal(question)) && pay(due)
@@ -97,7 +101,7 @@ export function usePaidForm({ type, isQuiet = false, sold, stored }: PaidForm) {
       return { ...answer, msg: isQuiet || due ? '提交成功！' : '' }
     }
     return form.save(send, async () => {
-      if (place !== owedPlace()) return // nobody can pay in another company
+      if (!canPay()) return
       await stored?.()
       if (isClosed()) return due && offer(due)
       if (due) return after((await pay(due)) ? 'paid' : 'open')

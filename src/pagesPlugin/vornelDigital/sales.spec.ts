@@ -15,16 +15,20 @@ async function fill(page: Page, material: string, phone = '请输入联系方式
   await button(page, '确定(已选择1项)').tap()
 }
 
+async function sell(page: Page) {
+  await fill(page, '一年期')
+  await shown(page).getByPlaceholder('请选择销售日期').tap()
+  await page.getByText('确认', { exact: true }).click()
+  await shown(page).getByPlaceholder('请输入保单编号').fill('BX0001')
+  await button(page, '提交').tap()
+}
+
 test.describe('with a bill to sign', () => {
   test.use({ phone: FITTER_WITH_BILL })
 
   test('the fitter is led to it, signs, and finds his form as he left it', async ({ open }) => {
     const page = await open(pageOf('insuranceSale'))
-    await fill(page, '一年期')
-    await shown(page).getByPlaceholder('请选择销售日期').tap()
-    await page.getByText('确认', { exact: true }).click()
-    await shown(page).getByPlaceholder('请输入保单编号').fill('BX0001')
-    await button(page, '提交').tap()
+    await sell(page)
     await expect(page.getByText(/您有待确认的派发\/收回单/)).toBeVisible()
     await agree(page)
     await button(page, /派发单 待确认/).tap()
@@ -49,6 +53,10 @@ test.describe('with a bill to sign', () => {
     await button(page, '完成').tap()
     await expect(shown(page).getByText('支付宝')).toBeVisible()
     await page.goBack()
+    await page.getByRole('button', { name: '去支付' }).click() // nothing is given up by a back
+    await page.getByRole('button', { name: '微信支付' }).click()
+    await button(page, '完成').tap()
+    await button(page, '取消').tap()
     await agree(page)
     await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
   })
@@ -61,16 +69,12 @@ test.describe('of the office whose customers follow no account', () => {
     open,
   }) => {
     const page = await open(pageOf('insuranceSale'))
-    await fill(page, '一年期')
-    await shown(page).getByPlaceholder('请选择销售日期').tap()
-    await page.getByText('确认', { exact: true }).click()
-    await shown(page).getByPlaceholder('请输入保单编号').fill('BX0001')
     let answer = () => {}
     const held = new Promise<void>((done) => {
       answer = done
     })
     await page.route('**/insuranceSaleSubmit', (route) => held.then(() => route.continue()))
-    await button(page, '提交').tap()
+    await sell(page)
     await page.goBack()
     await page.getByRole('button', { name: '离开' }).click()
     await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
@@ -92,15 +96,8 @@ test.describe('of the office whose customers follow no account', () => {
     open,
   }) => {
     const page = await open(pageOf('insuranceSale'))
-    const sell = async () => {
-      await fill(page, '一年期')
-      await shown(page).getByPlaceholder('请选择销售日期').tap()
-      await page.getByText('确认', { exact: true }).click()
-      await shown(page).getByPlaceholder('请输入保单编号').fill('BX0001')
-      await button(page, '提交').tap()
-    }
     await loseAnswer(page, '**/insuranceSaleSubmit')
-    await sell()
+    await sell(page)
     await told(page, '没有收到回复，可能已经成功，请核实')
     await button(page, '提交').tap()
     await page.getByRole('button', { name: '暂不提交' }).click() // no list shows whether it has arrived
@@ -141,13 +138,23 @@ test.describe('of the office whose customers follow no account', () => {
     await agree(page)
     await expect(owed).toHaveCount(0)
 
-    await sell()
+    await sell(page)
     await expect(page.getByText('请选择支付方式')).toBeVisible()
     await page.reload()
     await button(page, '取消收款').tap()
     await agree(page)
     await told(page, '已取消支付')
     await expect(owed).toHaveCount(0)
+  })
+
+  test('a sign-in that ends at the cashier leaves no question about the payment behind', async ({ open }) => {
+    const page = await open(pageOf('insuranceSale'))
+    await sell(page)
+    await page.route('**/pay/result', (route) => route.fulfill({ json: { statusCode: 99, msg: '登录已过期' } }))
+    await page.getByRole('button', { name: '支付宝' }).click()
+    await expect(page.getByText('同意')).toBeVisible()
+    await page.waitForTimeout(200)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
   })
 })
 

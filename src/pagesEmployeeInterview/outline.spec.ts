@@ -1,4 +1,4 @@
-import { agree, button, expect, lifted, type Page, placeOf, shown, test, told } from '../../tests/app'
+import { agree, button, expect, lifted, loseAnswer, type Page, placeOf, shown, test, told } from '../../tests/app'
 
 const EDITOR = '/pagesEmployeeInterview/outlineEditor?mode=edit&id=outline-1'
 const choose = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last().tap()
@@ -118,4 +118,29 @@ test('a long section is dragged past another, and back where the service refuses
   await drag('协作与支持', 60)
   await told(page, '没有收到回复，可能已经成功，请核实')
   await expect.poll(() => partNames(page)).toEqual(names)
+})
+
+test('a section and a question whose answers got lost stand in the outline, each once', async ({ open }) => {
+  const page = await open(EDITOR)
+  const look = () => page.getByRole('button', { name: '先去查看' }).tap()
+  await button(page, '添加分组').tap()
+  const sheet = page.getByRole('dialog', { name: '新增分组' })
+  await sheet.getByRole('textbox').fill('家庭情况')
+  await loseAnswer(page, '**/outline/saveSection')
+  await sheet.getByRole('button', { name: '确定' }).tap()
+  await told(page, /可能已经成功/)
+  await sheet.getByRole('button', { name: '确定' }).tap()
+  await look()
+  await sheet.getByRole('button', { name: '取消' }).tap()
+  await agree(page)
+  await expect(part(page, '家庭情况')).toHaveCount(1)
+
+  await button(page, '添加问题').tap()
+  await shown(page).getByLabel('问题内容').fill('有什么爱好？')
+  await loseAnswer(page, '**/outline/saveQuestion')
+  await button(page, '保存问题').tap()
+  await told(page, /可能已经成功/)
+  await button(page, '保存问题').tap()
+  await look()
+  await expect(part(page, '有什么爱好？')).toHaveCount(1)
 })

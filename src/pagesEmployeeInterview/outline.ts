@@ -5,8 +5,10 @@ import { telling } from '@/common/answer'
 import { changedIn, type Texts, textsOf, useFormDraft } from '@/common/formDraft'
 import { askBeforeLeaving } from '@/common/leaving'
 import { pageInitError } from '@/common/mapp/messages'
+import { sendOnce } from '@/common/submit'
 import { cover, showModal, toast } from '@/platform/dialogs'
-import { usePage } from '@/platform/pages/page'
+import { useEvent } from '@/platform/events'
+import { onPageShow, usePage } from '@/platform/pages/page'
 import { type Envelope, outcomeOf } from '@/service/request'
 import { readParts } from './questions'
 
@@ -80,9 +82,24 @@ export function useOutline(wantedId: string) {
   let isLost = false
   const mayRepeat = () =>
     showModal({ content: '上次保存没有收到回复，可能已经成功。再次保存可能会重复。', confirmText: '仍要保存' })
-  /** Promises whether it was accepted. */
-  async function post(call: Promise<Envelope<Outline>>, failed: string, sent?: Texts) {
-    const { statusCode, msg, data, isUnheard } = await telling(outcomeOf(call), '保存成功', failed)
+  /** Some of what stands here may be older than what the service has. */
+  let isOld = false
+  const renew = () =>
+    inTurn(async () => {
+      if (isOld && outline.value && page.isShown()) isOld = !(await load())
+    })
+  useEvent('outdated', () => {
+    isOld = true
+    renew()
+  })
+  onPageShow(renew)
+
+  /** Promises whether it was accepted. What it `makes` isn't made twice unasked. */
+  async function post(call: () => Promise<Envelope<Outline>>, failed: string, sent?: Texts, makes?: string) {
+    const ask = () => telling(call(), '保存成功', failed)
+    const answer = await (makes ? sendOnce({ makes }, ask) : outcomeOf(ask()))
+    if (typeof answer === 'string') return false
+    const { statusCode, msg, data, isUnheard } = answer
     toast(msg)
     isLost = !!isUnheard
     if (statusCode === 100) take(data, sent)
@@ -102,16 +119,17 @@ export function useOutline(wantedId: string) {
       // All basics are sent: those that a colleague has changed meanwhile must be his.
       if (outline.value && !(await load())) return false
       if (!outline.value && isLost && !(await mayRepeat())) return false
-      const saved = saveOutlineBasic({
-        id: outline.value?.id ?? '',
-        name: draft.name.trim(),
-        remark: draft.remark,
-        scopeDepartmentIds: draft.departments.map(({ id }) => id),
-        status: draft.isOn ? 1 : 0,
-        reflectionEnabled: !!outline.value?.reflectionEnabled,
-        reflectionTemplate: outline.value?.reflectionTemplate ?? '',
-      })
-      return (await post(saved, '基础信息保存失败', textsOf(draft))) && isNamed
+      const save = () =>
+        saveOutlineBasic({
+          id: outline.value?.id ?? '',
+          name: draft.name.trim(),
+          remark: draft.remark,
+          scopeDepartmentIds: draft.departments.map(({ id }) => id),
+          status: draft.isOn ? 1 : 0,
+          reflectionEnabled: !!outline.value?.reflectionEnabled,
+          reflectionTemplate: outline.value?.reflectionTemplate ?? '',
+        })
+      return (await post(save, '基础信息保存失败', textsOf(draft))) && isNamed
     })
   watch([() => draft.isOn, () => draft.departments], () => {
     if (isReady.value && changes().length) saveBasics()
@@ -140,7 +158,7 @@ export function useOutline(wantedId: string) {
       return false
     },
     /** A change of the content. */
-    change: (call: (outlineId: string) => Promise<Envelope<Outline>>, failed: string) =>
-      cover(inTurn(() => post(call(outline.value!.id), failed))),
+    change: (call: (outlineId: string) => Promise<Envelope<Outline>>, failed: string, makes?: string) =>
+      cover(inTurn(() => post(() => call(outline.value!.id), failed, undefined, makes))),
   }
 }

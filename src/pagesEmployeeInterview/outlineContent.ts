@@ -51,6 +51,7 @@ export function useOutlineContent({ outline, parts, change, isStored, load, take
         change(
           (outlineId) => saveOutlineSection({ outlineId, sectionId: section?.id ?? '', name: name.trim() }),
           '分组保存失败',
+          section ? undefined : `section ${outline.value?.id} ${name.trim()}`,
         ),
     }
   }

@@ -64,18 +64,16 @@ test('a manager keeps an indicator, builds a template of it and starts a review 
   await expect(button(employee, '提交自评')).toBeVisible()
 })
 
-test('a template that is switched off starts nothing, and another one brings its own people', async ({ open }) => {
+test('in place of a template that is off the first one stands there, and each brings its own people', async ({
+  open,
+}) => {
   const page = await open('/pagesPerformance/create?templateId=template-3')
-  await told(page, '该绩效表未启用，请重新选择')
-  await button(page, '提交发起').tap()
-  await told(page, '请选择绩效模板')
   const choose = async (name: string) => {
-    await button(page, /^(请选择绩效模板|季度绩效表)$/).tap()
+    await button(page, '季度绩效表').tap()
     await shown(page).getByPlaceholder('请输入关键字搜索').fill(name)
     await shown(page).getByRole('radio', { name, exact: true }).check()
     await button(page, '确定').tap()
   }
-  await choose('季度绩效表')
   await expect(shown(page).getByText('黄子轩')).toBeVisible()
   await page.route('**/template/detail', (route) => route.abort())
   await choose('管理层年度绩效表')
@@ -116,8 +114,12 @@ test('on the way through a template only what is in sight is checked, and an old
   await told(page, /保存成功/)
 })
 
-test('a template that can’t be loaded gives no empty form', async ({ open, page }) => {
-  await page.route('**/template/detail', (route) => route.abort())
+test('a template that the service refuses for now gives no empty form, and can be asked for again', async ({
+  open,
+  page,
+}) => {
+  const refusal = { statusCode: 102, msg: '系统繁忙', data: null }
+  await page.route('**/template/detail', (route) => route.fulfill({ json: refusal }))
   await open('/pagesPerformance/templateEdit?id=template-1')
   const again = button(page, /点击重试/)
   await expect(again).toBeVisible()
@@ -160,11 +162,12 @@ test('an indicator opens as it is now, on whatever page of a large library, and 
   await expect(row).toBeVisible()
   await page.route('**/indicator/list', async (route) => {
     const { offset, ...asked } = Object.fromEntries(new URLSearchParams(route.request().postData() ?? ''))
-    const all = await (
-      await route.fetch({ postData: new URLSearchParams({ ...asked, offset: '0' }).toString() })
-    ).json()
-    const rows = all.rows.toReversed().map((one: object) => ({ ...one, standard: '同事刚改的标准' }))
-    await route.fulfill({ json: { ...all, rows: rows.slice(Number(offset), Number(offset) + 3) } })
+    const postData = new URLSearchParams({ ...asked, offset: '0' }).toString()
+    const { rows, ...answer } = await (await route.fetch({ postData })).json()
+    const others = Array.from({ length: Number(asked.limit) }, (_, at) => ({ ...rows[0], id: `other-${at}` }))
+    const changed = rows.map((one: object) => ({ ...one, standard: '同事刚改的标准' }))
+    const total = others.length + rows.length
+    await route.fulfill({ json: { ...answer, total, rows: offset === '0' ? others : changed } })
   })
   await row.tap()
   await expect(standard).toHaveValue('同事刚改的标准')

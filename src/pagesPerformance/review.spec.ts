@@ -236,3 +236,48 @@ test('scores for a review that was cancelled meanwhile lead back to it', async (
   await page.getByRole('dialog').getByRole('button', { name: '去查看' }).tap()
   await expect(shown(page).getByText('该考核已取消，流程已终止。')).toBeVisible()
 })
+
+test('a score that is still being written then leads back, too', async ({ open, openAs, page }) => {
+  await page.routeWebSocket('**/hub/**', () => {}) // this phone hears of no change by itself
+  await open(detail(2))
+  await card(page, '季度目标达成率').getByRole('button', { name: /编辑/ }).tap()
+  await edit(page).getByLabel('上级得分', { exact: true }).fill('88')
+  const examiner = await openAs(EXAMINER, detail(2))
+  await button(examiner, '取消考核').tap()
+  await agree(examiner)
+  await told(examiner, '考核已取消')
+  await edit(page).getByRole('button', { name: '确定' }).tap()
+  await page.getByRole('button', { name: '去查看' }).tap()
+  await expect(edit(page)).toHaveCount(0)
+  await expect(shown(page).getByText('该考核已取消，流程已终止。')).toBeVisible()
+})
+
+test('whoever leaves while a summary is being saved knows that it may arrive, and finds it once', async ({
+  open,
+  page,
+}) => {
+  await open('/pagesPerformance/index')
+  await button(page, /林晓雯/).tap()
+  let answer = () => {}
+  const held = new Promise<void>((done) => {
+    answer = done
+  })
+  await page.route('**/draftSave', async (route) => {
+    const response = await route.fetch()
+    await held
+    await route.fulfill({ response })
+  })
+  await button(page, '编辑上级总结').tap()
+  await edit(page).getByPlaceholder('请输入总结').fill('稳步提升')
+  await edit(page).getByRole('button', { name: '确定' }).tap()
+  await page.goBack()
+  await expect(page.getByText('正在提交，内容可能已经送达。')).toBeVisible()
+  await page.getByRole('button', { name: '离开' }).tap()
+  await page.goBack()
+  await expect(button(page, '发起考核')).toBeVisible()
+  answer()
+  await told(page, '保存成功')
+  await button(page, /林晓雯/).tap()
+  await expect(shown(page).getByText('稳步提升')).toBeVisible()
+  await expect(edit(page)).toHaveCount(0)
+})

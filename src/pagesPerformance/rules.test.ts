@@ -186,12 +186,16 @@ test('only scores and notes of a colleague go out, and what counts as 0 is known
   const none = handed(['', ''], ['', ''], ['', ' '])
   expect([hasInput(given, none), unscored(given, none)]).toEqual([false, 3])
   expect(hasInput({ ...given, currentNodeSummary: '合作愉快' }, none)).toBe(true)
-  const some = handed([80, ''], ['', '可靠'], ['', ''])
-  expect([hasInput(given, some), unscored(given, some)]).toEqual([true, 2])
-  expect(peerScores(given, some)).toEqual([
+  const some = handed([80, ''], ['', '可靠'], [0, ''])
+  expect([hasInput(given, some), unscored(given, some)]).toEqual([true, 1])
+  const sent = [
     { indicatorId: 'one', score: 80, comment: '' },
     { indicatorId: 'two', score: 0, comment: '可靠' },
-  ])
+  ]
+  expect(peerScores(given, some)).toEqual(sent)
+  const myPeerEvaluations = [{ evaluatorUserId: 'me', indicatorId: 'three', score: 70 }]
+  const takenBack = { indicatorId: 'three', score: 0, comment: '' }
+  expect(peerScores({ ...given, myPeerEvaluations }, some)).toEqual([...sent, takenBack])
 })
 
 test('a calibration goes out with each indicator; a step without a role names them only', () => {

@@ -62,11 +62,14 @@ export function readScores(review: Partial<Assessment>) {
   return scores.map((row) => Object.fromEntries(Object.entries(row).map(([key, given]) => [key, given || '-'])))
 }
 
-export function peerScores({ scores }: Assessment, { marks }: Handed) {
-  const given = scores.map(({ indicatorId }, at) => ({ indicatorId, ...marks[at]! }))
-  return given
-    .filter((one) => one.score !== '' || one.note.trim())
-    .map(({ indicatorId, score, note }) => ({ indicatorId, score: Number(score), comment: note }))
+/** What he has given; and what he takes back, as the service would keep it. */
+export function peerScores(review: Assessment, { marks }: Handed) {
+  const before = peerMarks(review)
+  return review.scores.flatMap(({ indicatorId }, at) => {
+    const { score, note } = marks[at]!
+    const isSent = isFilled(marks[at]!) || isFilled(before[at]!)
+    return isSent ? { indicatorId, score: Number(score), comment: note } : []
+  })
 }
 
 export function stepScores(review: Assessment, handed: Handed): GivenScore[] {

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { agree, button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../tests/app'
 import { newFile } from '../../tests/files'
 import { choose } from '../../tests/task'
 
@@ -261,6 +261,19 @@ test('an amount that a colleague has corrected meanwhile isn’t replaced unaske
   })
   await correct(mine, '8800')
   await expect(mine.getByRole('dialog').last()).toContainText('现在：9000')
+})
+
+test('a correction that was saved without an answer is no colleague’s', async ({ open }) => {
+  const page = await open('/pagesSalary/batch/detail?id=batch-rejected')
+  await button(page, '调整金额').first().click()
+  const sheet = page.getByRole('dialog', { name: '调整金额' })
+  await sheet.getByLabel('调整后金额').fill('9000')
+  await sheet.getByLabel('调整备注').fill('补发交通补贴')
+  await loseAnswer(page, '**/batch/editRecord')
+  await sheet.getByRole('button', { name: '保存' }).click()
+  await told(page, /可能已经成功/)
+  await sheet.getByRole('button', { name: '保存' }).click()
+  await told(page, '金额已调整')
 })
 
 test('an appeal that a colleague has answered meanwhile shows his answer', async ({ open, openAs, page }) => {

@@ -141,7 +141,10 @@ test('an applicant changes the dates, which the list follows, and the reason, an
   await button(page, /^结束时间/).tap()
   await page.locator('.van-picker').getByRole('button', { name: '11时' }).tap()
   await page.locator('.van-picker').getByRole('button', { name: '确认' }).tap()
+  await loseAnswer(page, '**/nonWorking/edit')
   await button(page, '确定').tap()
+  await told(page, /可能已经成功/)
+  await button(page, '确定').tap() // they are his own by now, and nothing is asked
   await expect(shown(page).getByText('2小时', { exact: true })).toBeVisible()
   await page.goBack()
   await row(page, '11:00，共2小时').tap()

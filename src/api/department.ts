@@ -10,9 +10,14 @@ export interface DepartmentRecord {
   children?: DepartmentRecord[]
 }
 
+/** The service answers a list, or the one department that all others are in. */
+async function ask(path: string, data?: object) {
+  const answer = await request<DepartmentRecord | DepartmentRecord[] | null>(path, { data })
+  return { ...answer, data: [answer.data ?? []].flat() }
+}
+
 /** The whole company, as a tree. */
-export const getDepPersonList = (data?: { includeEmployee: boolean }) =>
-  request<DepartmentRecord[]>('/enterprise/department/tree', { data, empty: [] })
+export const getDepPersonList = (data?: { includeEmployee: boolean }) => ask('/enterprise/department/tree', data)
 /** The departments that the service offers for one kind of record. */
 export const getTreeList = (data: { type: string | number; includeEmployee: boolean; bizId: string | number }) =>
-  request<DepartmentRecord[]>('/user/department/treeList', { data, empty: [] })
+  ask('/user/department/treeList', data)

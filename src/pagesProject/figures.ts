@@ -3,8 +3,14 @@ import { getCountSta, getMinusSta, getPlusSta, getUserTaskSta, type ProjectAsked
 import { asking } from '@/common/figures'
 import { type ChartOptions, type ChartSeries, figure } from '@/components/quor/chart/options'
 import { type Drawing, daily, figureTable, ring, ringOrEmpty } from '@/components/quor/figures/table'
+import { answerOf, type Envelope } from '@/service/request'
 
-const asked = (query: ProjectAsked) => query
+/** `offline`: what stands there without network. */
+const asked = <Answer>(ask: (query: ProjectAsked) => Promise<Envelope<Answer>>, offline: string) =>
+  asking(
+    (query: ProjectAsked) => answerOf(ask(query), offline),
+    (query: ProjectAsked) => query,
+  )
 const named = (names: string[], values: number[]) => names.map((name, at) => ({ name, value: figure(values[at]) }))
 
 /** A ring of what is open and what is done, around the whole. */
@@ -15,7 +21,7 @@ const halves = (names: string[], [all = 0, ...parts]: number[], name: string, un
 }
 const slices = (list: { name: string; value: number }[], unit: string): Drawing[] => [
   ringOrEmpty(
-    list.map(({ name, value: count }) => ({ name, count })),
+    list.map(({ name, value: count }) => ({ name: name || '-', count })),
     '暂无数据',
     unit,
   ),
@@ -39,10 +45,10 @@ const COLUMNS = ['成员', '项目任务总数', '已完成', '未完成', '已�
 
 export const FIGURES = figureTable(
   {
-    count: asking(getCountSta, asked),
-    minus: asking(getMinusSta, asked),
-    plus: asking(getPlusSta, asked),
-    members: asking(getUserTaskSta, asked),
+    count: asked(getCountSta, '任务贡献统计加载失败'),
+    minus: asked(getMinusSta, '燃尽图加载失败'),
+    plus: asked(getPlusSta, '燃起图加载失败'),
+    members: asked(getUserTaskSta, '成员任务统计加载失败'),
   },
   [
     {

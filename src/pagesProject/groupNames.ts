@@ -35,8 +35,13 @@ export function useGroupNames(projectId: string) {
   /** What the service has just refused is sent again on request, and not each time the field is left. */
   let refused = ''
   const { submitting, submit } = useSubmit({
-    refused: (why, { statusCode, isUnheard }) =>
-      toast(statusCode || isUnheard ? why : `${draft.value?.id ? '编辑' : '新增'}分组失败，请重试`),
+    async refused(why, { statusCode, isUnheard }) {
+      toast(statusCode || isUnheard ? why : `${draft.value?.id ? '编辑' : '新增'}分组失败，请重试`)
+      if (!isUnheard) return
+      await load()
+      const { id, name } = draft.value ?? {}
+      if (list.value?.some((one) => one.name === name && (!id || one.id === id))) draft.value = undefined
+    },
   })
 
   async function save(asked: boolean) {

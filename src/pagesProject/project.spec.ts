@@ -4,6 +4,7 @@ import {
   choosePeople,
   expect,
   lifted,
+  loseAnswer,
   type Page,
   placeOf,
   shown,
@@ -52,7 +53,7 @@ test('projects are searched and filtered on all tabs at once', async ({ open }) 
   await button(page, '确定').click()
   await expect(found).toHaveText(/年会筹备/)
   await shown(page).getByPlaceholder('请输入关键字搜索').fill('改造')
-  await expect(shown(page).getByText('没有这样的项目').filter({ visible: true })).toBeVisible()
+  await expect(shown(page).getByText('没有记录').filter({ visible: true })).toBeVisible()
   await tab(page, '进行中(2)').click()
   await expect(card(page, '移动端 2.0')).toHaveCount(0)
 })
@@ -76,6 +77,20 @@ test('a start by force says what could not go out; mended and sent, it is an ord
   await expect(row(page, '状态')).toContainText('待确认')
   await page.goBack()
   await expect(card(page, '清点并打包')).toContainText('待确认')
+})
+
+test('a start by force whose answer was lost isn’t made twice', async ({ open }) => {
+  const page = await open(`${DETAIL}project-4`)
+  await menu(page, '强制执行')
+  const reason = shown(page).getByPlaceholder('请输入原因')
+  await reason.fill('提前搬迁')
+  await loseAnswer(page, '**/project/mustStart')
+  await button(page, '确定').click()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '确定').click()
+  await told(page, '已有新进展，上次提交可能已经成功')
+  await expect(reason).toBeHidden()
+  await expect(card(page, '签订装修合同')).toContainText('前置任务「比选装修供应商」还没有完成')
 })
 
 test('what a colleague changes shows at once', async ({ open, openAs }) => {
@@ -201,6 +216,14 @@ test('groups are named, sorted away and kept as they were when the service refus
   await agree(page)
   await expect(button(page, '编辑分组实施')).toHaveCount(0)
 
+  await loseAnswer(page, '**/project/group/add')
+  await button(page, /新增分组/).click()
+  await field.fill('移交')
+  await field.press('Enter')
+  await button(page, '编辑分组移交').click() // it has arrived all the same
+  await page.getByRole('button', { name: '删除', exact: true }).click()
+  await agree(page)
+
   await answer(page, 'group/move', 101, '分组已变化')
   const names = shown(page).locator('.drag-sort .name')
   const [from, to] = [await placeOf(names.nth(0)), await placeOf(names.nth(2))]
@@ -259,6 +282,13 @@ test('without network the page says so and can load again; a refused project clo
   await page.reload()
   await told(page, '您没有查看该项目的权限')
   await expect(page.getByRole('navigation')).toBeVisible()
+})
+
+test('figures that find no network each say which they are', async ({ open, page }) => {
+  await page.route(/project\/get\w+Sta$/, (route) => route.abort())
+  await open('/pagesProject/statistics?projectId=project-5')
+  for (const name of ['任务贡献统计', '燃尽图', '燃起图', '成员任务统计'])
+    await expect(button(page, new RegExp(`^${name}加载失败`)).first()).toBeVisible()
 })
 
 test('a task that a colleague sends gives way to its ordinary page', async ({ open, openAs }) => {

@@ -10,22 +10,21 @@ const READ: Agreed<Read> = {
   内容: 'content',
   截止时间: 'closingTime',
   执行人: ({ exeUser }) => exeUser?.name,
-  贡献: ({ score }) => score && scoreOf(score),
+  贡献: ({ score }) => scoreOf(score),
 }
-const step =
-  (path: string, question: string) =>
+const pass =
+  (path: string) =>
   (task: Read): Operation => {
     const { id } = task
     const load = () => getDetail({ id })
     const take = () => request(path, { data: { id } })
-    const post = asRead(task, READ, load, take)
-    return { question, post, isStep: true }
+    return { question: '确认通过该项目任务吗？', post: asRead(task, READ, load, take), isStep: true }
   }
 
 /** What moves a task on while it waits in its project. */
 export const STEPS: Operations<Read> = {
-  pass: step('/project/task/pass', '确认通过该项目任务吗？'),
-  exePass: step('/project/task/audit', '确认通过该项目任务吗？'),
+  pass: pass('/project/task/pass'),
+  exePass: pass('/project/task/audit'),
   delete: { question: '确认要删除该项目任务吗？', post: '/project/task/delete', closes: true },
-  send: step('/project/task/send', '确认发送该项目任务吗？'),
+  send: { question: '确认发送该项目任务吗？', post: '/project/task/send', isStep: true },
 }

@@ -1,4 +1,6 @@
 // A task that waits in its project, on its own page. Once it is sent, the page of ordinary tasks takes over.
+
+import { RecordsOf } from '@/api/operationRecord'
 import * as taskApi from '@/api/projectTask'
 import { getOperateList } from '@/api/task'
 import { askProjectTasks } from '@/common/askProjectTasks'
@@ -45,7 +47,7 @@ export function useProjectTask(id: string) {
     content: 'project_task_content',
     checkItems: 6,
     comments: 2,
-    records: () => getOperateList({ id, type: 1 }),
+    records: () => getOperateList({ id, type: RecordsOf.task }),
     attach: ({ url }) => taskApi.addAttachment({ id, url }),
   })
   useEndOf(() => detail.record.value?.planId, '所属项目已被删除')

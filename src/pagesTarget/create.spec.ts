@@ -47,3 +47,19 @@ test('a leader sets a target for a department; its period follows its cycle, and
   expect(sent).toHaveLength(1)
   expect(sent[0]!.get('date')).toMatch(/^\[\d{4},0,0,0\]$/)
 })
+
+test('the nameless top of the departments is none of them', async ({ open, page }) => {
+  await page.route('**/department/tree', (route) =>
+    route.fulfill({ json: { statusCode: 100, data: { children: [{ id: 7, name: '销售部' }] } } }),
+  )
+  await open('/pagesTarget/create')
+  await page.getByPlaceholder('请输入目标名称(必填)').fill('新客户首单周期缩短到 10 天')
+  await pick(page, '级别', '部门目标')
+  for (const name of ['销售部', '未命名部门']) {
+    await field(page, '部门').tap()
+    await shown(page).getByText(name, { exact: true }).tap()
+    await button(page, '确定').tap()
+  }
+  await button(page, '保存').tap()
+  await told(page, '请选择部门')
+})

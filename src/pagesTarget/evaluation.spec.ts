@@ -35,6 +35,20 @@ test('the head reads the evidence and sends an evaluation back; the leader finds
   await told(leader, '提交成功')
 })
 
+test('who scores what he has scored on another phone already is led to how it stands', async ({ open, openAs }) => {
+  const page = await open(detail(1))
+  const other = await openAs('13800000001', detail(1))
+  const comment = (one: Page) => one.getByPlaceholder('请输入评价意见')
+  await comment(page).fill('稳步提升')
+  await comment(other).fill('同意')
+  await button(other, '提交评价').tap()
+  await told(other, '提交成功')
+  await button(page, '提交评价').tap()
+  await page.getByRole('button', { name: '去查看' }).tap()
+  await expect(shown(page).getByText('同意', { exact: true })).toBeVisible()
+  await expect(button(page, '提交评价')).toHaveCount(0)
+})
+
 test('a manager starts evaluations for the members that he chooses', async ({ open }) => {
   const page = await open('/pagesTarget/index')
   await evaluations(page)

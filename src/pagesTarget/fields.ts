@@ -16,15 +16,15 @@ export const DEPARTMENT_LEVEL = 2
 
 /** Only the departments whose targets concern the user. */
 export const TARGET_DEPARTMENTS = { type: 'selectDepByPermission', value: '3' }
-export const askDepartment = (chosen: { id: string; name: string }[]) =>
-  askDepartments({ chosen, multiple: false, ...TARGET_DEPARTMENTS })
+/** The nameless top of a tree stands for none. */
+export const isDepartment = ({ id }: { id: string }) => id !== 'virtual-root'
+export const askDepartment = async (chosen: { id: string; name: string }[]) =>
+  (await askDepartments({ chosen, multiple: false, ...TARGET_DEPARTMENTS }))?.filter(isDepartment)
 
 const editDepartment: Edit<Target> = async ({ departmentId, departmentName = '', levelStr }, { save }) => {
   const chosen = await askDepartment(departmentId ? [{ id: String(departmentId), name: departmentName }] : [])
   if (!chosen) return
-  const [department] = chosen
-  if (!department) return refused('请选择部门')
-  const { id: depId, name } = department
+  const { id: depId, name } = chosen[0] ?? { id: '0', name: '' }
   const shows = { level: DEPARTMENT_LEVEL, levelStr, departmentId: Number(depId), departmentName: name }
   await save({ type: 3, content: String(DEPARTMENT_LEVEL), depId, shows })
 }

@@ -41,7 +41,8 @@ test('whoever has chosen days can choose others', async ({ open }) => {
     await page.locator('.van-picker').getByRole('button', { name: '自定义时间' }).tap()
     await page.getByRole('button', { name: '确认', exact: true }).tap()
     await expect(calendar).toBeVisible()
-    await expect(button(page, `时间：${present}`)).toBeVisible() // until other days are confirmed
+    const label = shown(page).getByRole('button', { name: `时间：${present}`, includeHidden: true })
+    await expect(label).toBeVisible() // until other days are confirmed
     await calendar.getByRole('button', { name: / 至 / }).tap()
     await expect(calendar).toBeHidden()
   }

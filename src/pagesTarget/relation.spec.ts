@@ -55,7 +55,7 @@ test('a whole category is linked by its own box alone, and not while one is left
   const request = sent(page, 'addProject')
   await button(page, '确认选择(已选择1个自动化任务)').tap()
   expect((await request).autoTaskList).toContain('"cycleNumber":1')
-  await told(page, '关联成功')
+  await told(page, /关联成功，未关联：项目（已结束）\d+个/)
 })
 
 test('targets found by different words become children together, and one is let go', async ({ open }) => {

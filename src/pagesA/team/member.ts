@@ -22,11 +22,18 @@ export const withSteps = (member: organisation.MemberRecord): Member => ({
   operateBtns: STATUSES[member.status]?.steps.map((name) => ({ name, title: STEPS[name], icon: '', color: '' })) ?? [],
 })
 
+/** One call does both: it would undo what a colleague, or a lost answer, has done already. */
 const freezing =
-  (what: string) =>
+  (what: string, wanted: number) =>
   ({ id, trueName }: Member) => ({
     question: `您确定将【${trueName}】${what}？`,
-    post: () => answerOf(organisation.freeze({ id }), '成员状态更新失败，请重试'),
+    async post() {
+      const offline = '成员状态更新失败，请重试'
+      const now = await answerOf(organisation.getMember({ memberId: id }), offline)
+      if (now.statusCode !== 100) return { ...now, isUnheard: false }
+      if (now.data.status === wanted) return { ...now, msg: `该成员已${what}` }
+      return answerOf(organisation.freeze({ id }), offline)
+    },
   })
 export const OPERATIONS: Operations<Member> = {
   dismiss: ({ id, trueName }) => ({
@@ -40,8 +47,8 @@ export const OPERATIONS: Operations<Member> = {
     },
     post: (remark) => answerOf(organisation.dismiss({ ids: [id], remark }), '成员离职处理失败，请重试'),
   }),
-  freeze: freezing('冻结'),
-  unfreeze: freezing('解冻'),
+  freeze: freezing('冻结', 2),
+  unfreeze: freezing('解冻', 1),
   delete: ({ id, trueName }) => ({
     title: `将【${trueName}】删除`,
     asks: {

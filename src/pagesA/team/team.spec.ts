@@ -86,6 +86,41 @@ test('members found by department or name are moved together', async ({ open }) 
   await expect(tick(page, '梁静')).toHaveCount(0)
 })
 
+test('where one of those who are ticked has gone meanwhile, only he is no longer ticked', async ({ open, openAs }) => {
+  const pages = [await open(TREE), await openAs('13800000050', TREE)] // 潘悦
+  for (const page of pages) {
+    await row(page, '输入部门或者人员名称搜索').click()
+    await shown(page).getByPlaceholder('请输入关键字搜索').fill('测试组')
+    await row(page, '测试组').click()
+  }
+  const [page, colleague] = pages as [Page, Page]
+  const remove = async (one: Page) => {
+    await button(one, '批量删除').click()
+    await agree(one)
+  }
+  for (const name of ['罗丹', '郑凯']) await tick(page, name).click()
+  await tick(colleague, '罗丹').click()
+  await remove(colleague)
+  await told(colleague, '删除成功')
+
+  await button(page, '批量转移').click()
+  await row(page, '请选择部门').click()
+  await chooseDepartment(page, '市场部')
+  await button(page, '确认转移').click()
+  await told(page, /该成员不存在/)
+  await page.goBack()
+  await agree(page)
+  await expect(tick(page, '罗丹')).toHaveCount(0)
+  await expect(tick(page, '郑凯')).toBeChecked()
+
+  await tick(colleague, '郑凯').click()
+  await remove(colleague)
+  await told(colleague, '删除成功')
+  await remove(page)
+  await told(page, /该成员不存在/)
+  await expect(tick(page, '郑凯')).toHaveCount(0)
+})
+
 test('a frozen member is out at once, and in again when unfrozen', async ({ open, openAs }) => {
   const page = await open(card(8))
   const member = await openAs(LIU)
@@ -106,6 +141,22 @@ test('a frozen member is out at once, and in again when unfrozen', async ({ open
   await agree(page)
   await expect(row(page, /工作状态\s*在职/)).toBeVisible()
   expect(await signIn()).toBe(100)
+})
+
+test('a member whom two administrators freeze at once stays frozen', async ({ open, openAs }) => {
+  const pages = [await open(card(8)), await openAs('13800000050', card(8))] // 潘悦
+  for (const page of pages) {
+    await row(page, /工作状态/).click()
+    await page.getByText('冻结', { exact: true }).click()
+    await expect(page.getByRole('dialog')).toContainText('您确定将【刘洋】冻结？')
+  }
+  for (const page of pages) {
+    await agree(page)
+    await expect(row(page, /工作状态\s*冻结/)).toBeVisible()
+  }
+  await told(pages[1]!, '该成员已冻结')
+  await pages[0]!.reload()
+  await expect(row(pages[0]!, /工作状态\s*冻结/)).toBeVisible()
 })
 
 test('each field of a member is saved by itself, and a refused address can be mended', async ({ open }) => {

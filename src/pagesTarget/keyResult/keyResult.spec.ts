@@ -77,6 +77,43 @@ test('reports of all leave alone what a colleague has changed meanwhile', async 
   await expect(values(page).nth(1)).toHaveValue('85')
 })
 
+test('who reports the same as a colleague is asked whose value stays', async ({ open, openAs }) => {
+  const all = '/pagesTarget/keyResult/batchAddProgress?targetId=target-1'
+  const page = await open(all)
+  const values = (one: Page) => one.getByLabel('完成值', { exact: true })
+  await values(page).nth(1).fill('85')
+  const colleague = await openAs('13800000004', all)
+  await values(colleague).first().fill('70')
+  await values(colleague).nth(1).fill('88')
+  await button(colleague, '保存').tap()
+  await told(colleague, '更新成功')
+
+  await button(page, '保存').tap()
+  const question = page.getByRole('dialog')
+  await expect(question).toContainText(`【${SECOND} · 完成值】\n现在：88\n您填写的：85`)
+  await question.getByRole('button', { name: '保留现在的' }).tap()
+  await told(page, '更新成功')
+  await page.goto(all)
+  await expect(values(page).first()).toHaveValue('70')
+  await expect(values(page).nth(1)).toHaveValue('88')
+})
+
+test('a key result that nobody has reported of yet stops no report of the others', async ({ open, page }) => {
+  await page.route('**/keyResult/list', async (route) => {
+    const answer = await (await route.fetch()).json()
+    answer.data[2].completeNum = null
+    await route.fulfill({ json: answer })
+  })
+  await open('/pagesTarget/keyResult/batchAddProgress?targetId=target-1')
+  const values = page.getByLabel('完成值', { exact: true })
+  await values.first().fill('70')
+  const sent = page.waitForRequest('**/batchAddProgress')
+  await button(page, '保存').tap()
+  const report = new URLSearchParams((await sent).postData()!)
+  expect(report.get('keyResultList[0][completeNum]')).toBe('70')
+  expect(report.get('keyResultList[2][completeNum]')).toBe('')
+})
+
 test('who reports without a new value leaves the one that a colleague has reported meanwhile', async ({
   open,
   openAs,

@@ -11,13 +11,9 @@ export const reportOf = ({ id, completeNum, confidence, remark }: KeyResultRecor
   remark: remark ?? '',
 })
 
-/** What the user has changed, by key result. */
-export type Typed = Record<string, Partial<Report>>
-export const typedIn = (reports: Report[], given: Report[]): Typed =>
-  Object.fromEntries(
-    reports.flatMap((report, at) => {
-      const before = Object.values(given[at] ?? {})
-      const changed = Object.entries(report).filter(([, value], place) => value !== before[place])
-      return changed.length ? [[report.id, Object.fromEntries(changed)]] : []
-    }),
-  )
+/** For when the user and a colleague have reported of the same key result. */
+export const REPORT_NAMES = [
+  { key: 'completeNum', label: '完成值' },
+  { key: 'confidence', label: '信心值' },
+  { key: 'remark', label: '备注' },
+]

@@ -1,12 +1,12 @@
-import { expect, test } from '../../../tests/app'
+import { expect, loseAnswer, test } from '../../../tests/app'
 
 const ADDRESS = '/pagesTeam/user/index'
 
 test('another team opens its own workbench', async ({ open }) => {
   const page = await open(ADDRESS)
-  const choose = async () => {
+  const choose = async (name = '沃辰公益志愿者协会') => {
     await page.getByText('切换企业/组织/团队').first().click()
-    await page.getByRole('button', { name: '沃辰公益志愿者协会' }).click()
+    await page.getByRole('button', { name }).click()
     await page.getByRole('button', { name: '确认' }).click()
   }
   await page.route('**/switchTeam', (route) => route.fulfill({ json: { statusCode: 101, msg: '该团队已停用' } }))
@@ -15,6 +15,11 @@ test('another team opens its own workbench', async ({ open }) => {
   await page.unroute('**/switchTeam')
   await choose()
   await expect(page.getByRole('heading', { name: '沃辰公益' })).toBeVisible()
+
+  await page.goto(ADDRESS)
+  await loseAnswer(page, '**/switchTeam')
+  await choose('沃辰智能科技有限公司')
+  await expect(page.getByRole('heading', { name: '沃辰智能' })).toBeVisible()
 })
 
 test('signing out leaves nothing but the sign-in page', async ({ open }) => {

@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { expect, loseAnswer, type Page, test } from '../../../tests/app'
 
 const ADDRESS = '/pagesTeam/user/user'
 const toast = (page: Page) => page.getByRole('alert')
@@ -18,7 +18,18 @@ test('a signature stays in its dialog until the service has taken it', async ({ 
   await confirm(page)
   await expect(toast(page)).toHaveText('修改失败')
   await page.context().setOffline(false)
+  let letGo = () => {}
+  const held = new Promise<void>((done) => {
+    letGo = done
+  })
+  await page.route('**/changeDescribe', async (route) => {
+    await held
+    await route.continue()
+  })
   await confirm(page)
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(page.getByText('正在提交，内容可能已经送达。')).toBeVisible()
+  letGo()
   await expect(toast(page)).toHaveText('修改成功')
   await expect(text).toBeHidden()
   await expect(row(page, '个性签名')).toContainText('把简单的事做到极致')
@@ -44,8 +55,15 @@ test('a new phone number takes a code sent to it and the password', async ({ ope
   await expect(send).toBeHidden() // it counts down
   await page.getByPlaceholder('请输入验证码').fill(code)
   await page.getByPlaceholder('请输入登录密码').fill('123456')
+  await loseAnswer(page, '**/changePhone*')
   await confirm(page)
+  await expect(toast(page)).toHaveText('没有收到回复，可能已经成功，请核实')
   await expect(row(page, '手机号')).toContainText('13900000000')
+
+  await page.getByRole('button', { name: '取消' }).click()
+  await page.goto('/pagesTeam/user/index')
+  await page.getByRole('button', { name: '退出当前账号' }).click()
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('139 0000 0000')
 })
 
 test('a chosen picture is turned, cut to a square and becomes the avatar', async ({ open }) => {

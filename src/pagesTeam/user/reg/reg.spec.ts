@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../../../tests/app'
+import { expect, loseAnswer, type Page, test } from '../../../../tests/app'
 
 const PHONE = '13900000001'
 const toast = (page: Page) => page.getByRole('alert')
@@ -58,13 +58,24 @@ test.describe('a new phone number', () => {
     await expect(page.getByText('是否立即添加团队成员？')).toBeVisible()
   })
 
+  test('a team whose answer was lost isn’t founded twice', async ({ page }) => {
+    await company(page).fill('晴川茶社')
+    await page.getByPlaceholder('请输入您的姓名').fill('林小满')
+    await loseAnswer(page, '**/team/create')
+    await button(page, '完成注册').click()
+    await expect(page.getByText('是否立即添加团队成员？')).toBeVisible()
+    await button(page, '取消').click()
+    await atWork(page, '晴川茶社')
+  })
+
   test('joins a team once its administrator, who is reminded, agrees', async ({ page, openAs }) => {
     await company(page).fill('沃辰智能科技有限公司')
     await button(page, '完成注册').click()
     await button(page, '立即加入').click()
+    await loseAnswer(page, '**/team/join')
     await button(page, '完成注册').click()
     await expect(page.getByText('"沃辰智能科技有限公司"(ID:100001)')).toBeVisible()
-    await comeBack(page)
+    await page.reload()
     await expect(page.getByText('请耐心等待')).toBeVisible()
     await page.getByText('提醒审核').click()
     await expect(toast(page)).toHaveText('已提醒负责人审核')
@@ -72,6 +83,7 @@ test.describe('a new phone number', () => {
     await other.getByRole('checkbox', { name: /^选择用户/ }).click()
     await button(other, '通过').click()
     await expect(toast(other)).toHaveText('已通过')
+    await comeBack(page)
     await expect(toast(page)).toHaveText('申请成功！')
     await atWork(page, '沃辰智能')
   })
@@ -101,6 +113,9 @@ test.describe('a new phone number', () => {
     await comeBack(page)
     await expect(page.getByText('原因：今年的名额已满。')).toBeVisible()
     await button(page, '返回申请').click()
+    const asked = page.waitForResponse('**/applyResult')
+    await comeBack(page)
+    await (await asked).finished()
 
     await expect(company(page)).toHaveValue('沃辰公益')
     await apply()

@@ -67,8 +67,13 @@ test('who is let into a second company hears of it, and stays where he is', () =
   const { demo, host, accountOf, phoneOf } = phones()
   const other = host.worlds.find(({ company }) => company.id === association.id)!
   const member = phoneOf(MEMBER)
+  const standing = () => member.ask('/user/team/applyResult').statusCode
+  apply(other, accountOf(MEMBER), '李思涵')
+  member.ask('/user/team/cancel')
+  expect(standing()).toBe(101)
   apply(other, accountOf(MEMBER), '李思涵')
   admit(other, applications(other)[0]!)
+  expect(standing()).toBe(100)
   expect([member.name(), phoneOf(MEMBER).name()]).toEqual([demo.company.name, demo.company.name])
   expect(messagesOf(demo, member.place()!.me)[0]?.contents).toBe(`您已加入「${association.name}」`)
 })

@@ -9,7 +9,7 @@ import { administrators } from './people'
 import { settingsOf } from './settings'
 import { dayOf, HOUR } from './time'
 import { userRecord } from './userRecord'
-import { type Host, isLobby, records, type World } from './world'
+import { type Host, isLobby, kept, records, type World } from './world'
 
 export const md5 = (text: string) => createHash('md5').update(text).digest('hex')
 
@@ -88,8 +88,15 @@ export const applied = ({ worlds }: Host, { id }: Pick<Account, 'id'>) =>
     .flatMap((world) => applications(world).map((application) => ({ world, application })))
     .find(({ application }) => application.account.id === id)
 
+/** Who was let in because he has applied. */
+const admitted = kept('admitted', () => new Set<string>())
+/** The company that has let in who has applied last. */
+export const admittedTo = (host: Host, { id }: Pick<Account, 'id'>) =>
+  companiesOf(host, id).find((world) => admitted(world).has(id))
+
 /** Takes back what an account has applied for. */
 export function withdraw(host: Host, account: Pick<Account, 'id'>) {
+  for (const world of host.worlds) admitted(world).delete(account.id)
   const found = applied(host, account)
   if (found) remove(applications(found.world), found.application)
 }
@@ -139,6 +146,7 @@ export function admit(world: World, application: Application) {
   const elsewhere = companiesOf(host, account.id)
   const invited = departments.filter((one) => one.id === departmentId).map((one) => one.id)
   enter(world, account, name, invited.length ? { departmentIds: invited } : {})
+  admitted(world).add(account.id)
   if (!elsewhere.length) account.companyId = company.id
   const text = `您已加入「${plain(company.name)}」`
   const place = '“个人中心”的“切换企业/组织/团队”'

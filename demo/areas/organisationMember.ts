@@ -75,7 +75,9 @@ export default area(
     },
     '/user/userManage/dimission': ({ ids = [], remark }: Several & { remark?: string }, call) => {
       if (!remark?.trim()) return refuse('离职评定内容不能为空')
-      for (const person of ids.map((id) => findOther(call, id))) dismiss(call, person)
+      const leaving = ids.map((id) => findOther(call, id))
+      if (leaving.some(({ status }) => status === -1)) return refuse('该成员已离职')
+      for (const person of leaving) dismiss(call, person)
       return ok(null, '已设置为离职')
     },
     '/user/userManage/delete': ({ id, reason }: { id: string; reason?: string }, call) => {

@@ -43,8 +43,8 @@ export default area({
   '/user/UserManage/enterPassword': (_, { me }) => ok(me.account.password !== ''),
   '/user/UserManage/changePhoneNumber': ({ phone, code, password }: Record<string, string>, { world, me }) => {
     if (world.host.accounts.some((one) => one.phone === phone)) return refuse('该手机号已被使用')
+    if (me.account.password !== password) return refuse('登录密码错误') // the code still holds
     if (!takeCode(world, phone!, '5', code!)) return wrongCode(world, phone!, '5')
-    if (me.account.password !== password) return refuse('登录密码错误')
     me.account.phone = phone!
     return ok()
   },

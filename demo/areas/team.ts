@@ -1,6 +1,7 @@
 // The companies that people belong to, and how a newcomer gets to one.
 import {
   addAccount,
+  admittedTo,
   applied,
   apply,
   askAdministrators,
@@ -79,7 +80,8 @@ export default area(
     },
     '/user/team/applyResult': (_, { world, me }) => {
       const found = applied(world.host, me)
-      if (!found) return isLobby(world) ? NOT_APPLIED : ok({ ...shown(world.company), reason: '' }, '申请已通过')
+      const own = admittedTo(world.host, me)
+      if (!found) return own ? ok({ ...shown(own.company), reason: '' }, '申请已通过') : NOT_APPLIED
       const { name, eId } = found.world.company
       const { refusal: reason } = found.application
       return { ...(reason ? refuse('申请被拒绝', 102) : refuse('等待审核')), data: { name, eId, reason } }

@@ -48,6 +48,7 @@ test.each([
   expect(ask('陈志远', '/user/userManage/dimissionApplyPass', { id, remark: '交接清楚' }).statusCode).toBe(100)
   expect(held(receiver)).toHaveLength(before.length + own.length)
   expect(held(receiver)).toEqual(expect.arrayContaining(own))
+  expect(ask('陈志远', '/user/userManage/dimission', { ids: [idOf(name)], remark: '再次' }).statusCode).toBe(101)
   const { host } = getWorld(`${name} leaves`)
   expect(signIn(host, host.accounts.find((one) => one.id === idOf(name))!).statusCode).not.toBe(100)
 })

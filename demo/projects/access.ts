@@ -4,7 +4,7 @@ import type { Project } from './project'
 import { offers, projectButtons, sees, taskButtons } from './rights'
 import { findProject, findUnsent } from './store'
 
-const NO_RIGHT = '您没有此操作的权限'
+const NO_RIGHT = '状态已有变化，或您没有此操作的权限'
 
 /** Handlers of one project, found by its id. With a button they only answer those who are offered it. */
 export const ofProject =

@@ -31,7 +31,7 @@ test('a forced start sends what can go out; the others say why, and follow', () 
   const ask = asker(world)
   const id = 'project-4'
   expect(buttonsOf(ask('潘悦', 'detail', { id }))).toEqual(['edit', 'pass'])
-  expect(ask('潘悦', 'mustStart', { id, content: '赶工期' }).msg).toBe('您没有此操作的权限')
+  expect(ask('潘悦', 'mustStart', { id, content: '赶工期' }).msg).toBe('状态已有变化，或您没有此操作的权限')
   expect(ask('陈志远', 'mustStart', { id, content: ' ' }).msg).toBe('原因不能为空')
   expect(ask('陈志远', 'mustStart', { id, content: '赶工期' }).statusCode).toBe(100)
 

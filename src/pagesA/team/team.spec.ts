@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
 
 const TREE = '/pagesA/team/index/index'
 const LIU = '13800000008'
@@ -52,6 +52,34 @@ test('a department is added, renamed and deleted, and the pickers know', async (
 
   await trail(page).getByRole('button', { name: '沃辰智能' }).click()
   await expect(row(page, '离职申请（2）')).toBeVisible()
+})
+
+test('a department that arrived without an answer is seen; one that a colleague has deleted closes', async ({
+  open,
+  openAs,
+}) => {
+  const page = await open(TREE)
+  await button(page, '添加部门').click()
+  await shown(page).getByLabel('部门名称').fill('算法组')
+  await loseAnswer(page, '**/department/add')
+  await button(page, '确认添加').click()
+  await told(page, /没有收到回复/)
+  await button(page, '确认添加').click()
+  await page.getByRole('button', { name: '先去查看' }).click()
+
+  const colleague = await openAs('13800000050', TREE) // 潘悦
+  for (const one of [page, colleague]) {
+    await row(one, /^算法组/).click()
+    await button(one, '编辑部门').click()
+    await expect(shown(one).getByLabel('部门名称')).toHaveValue('算法组')
+  }
+  await shown(colleague).getByText('删除部门').click()
+  await agree(colleague)
+  await told(colleague, '删除成功')
+  await shown(page).getByLabel('部门名称').fill('智能算法组')
+  await button(page, '保存修改').click()
+  await page.getByRole('button', { name: '去查看' }).click()
+  await expect(row(page, /^总经办/)).toBeVisible()
 })
 
 test('members found by department or name are moved together', async ({ open }) => {

@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { expect, loseAnswer, type Page, test } from '../../../tests/app'
 
 const ADDRESS = '/pagesTeam/authentic/index'
 const toast = (page: Page) => page.getByRole('alert')
@@ -27,12 +27,9 @@ test('a company is verified, at the second attempt', async ({ open }) => {
   const licence = page.getByLabel('营业执照注册号')
   await licence.fill('9111')
   for (const name of ['上传营业执照', '身份证国徽面照片', '身份证人像面照片']) await addPicture(page, name)
+  await loseAnswer(page, '**/authentication/Add')
   await submit.click()
-  await expect(toast(page)).toHaveText('提交成功，请等待审核')
   await expect(submit).toBeHidden()
-  await expect(licence).not.toBeEditable()
-
-  await page.reload()
   await expect(licence).toHaveValue('9111')
   await expect(licence).not.toBeEditable()
   await page.reload()
@@ -40,6 +37,7 @@ test('a company is verified, at the second attempt', async ({ open }) => {
   await button(page, '重新认证').click()
   await licence.fill('91110105MA01ABCD2X')
   await submit.click()
+  await expect(toast(page)).toHaveText('提交成功，请等待审核')
   await expect(submit).toBeHidden()
   await page.reload()
   await expect(licence).toHaveValue('91110105MA01ABCD2X')

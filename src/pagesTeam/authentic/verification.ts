@@ -28,7 +28,12 @@ export function useVerification() {
   const state = ref<'loading' | 'failed' | 'ready'>('loading')
   /** What stands there without the user, or has been sent. */
   let base = textsOf(form)
-  const { submitting, submit } = useSubmit()
+  const { submitting, submit } = useSubmit({
+    async refused(why, { statusCode, isUnheard }) {
+      $app.toast(why)
+      if (statusCode || isUnheard) await catchUp()
+    },
+  })
   const kept = useFormDraft(form, {
     base: () => (state.value === 'ready' && !step.value ? base : undefined),
     isSending: () => submitting.value,
@@ -69,6 +74,13 @@ export function useVerification() {
     if (!(await showModal({ title: '提示', content, confirmText: '重新认证' }))) await page.close()
   }
   load()
+  /** Another administrator may have sent one meanwhile, or this one has arrived without an answer. */
+  async function catchUp() {
+    const { statusCode, data } = await answerOf(getInfo())
+    if (statusCode !== 100 || !data || data.status < 0) return
+    await take(data)
+    kept.drop()
+  }
 
   const send = () =>
     submit(

@@ -46,18 +46,19 @@ test.describe('forgotten', () => {
 test.describe('changed', () => {
   test.use({ phone: PHONE })
 
-  test('the account’s phone must agree; blanks around the new password do not count', async ({ open }) => {
-    const page = await open('/pagesTeam/user/pwd')
-    const code = await receiveCode(page, '获取验证码')
-    await expect(toast(page)).toHaveText('验证码已发送')
-    await page.getByRole('button', { name: '秒重新获取' }).click()
-    await expect(toast(page)).toHaveText('倒计时结束后再发送')
-
+  test('the account’s phone must agree; blanks around the new password do not count', async ({ open, page }) => {
+    await page.route('**/changePasswordInit', (route) => route.abort(), { times: 1 })
+    await open('/pagesTeam/user/pwd')
     const save = page.getByRole('button', { name: '确认修改' })
     await page.getByLabel('新密码').fill(' quorvel2 ')
     await page.getByLabel('确认密码').fill('quorvel2')
     await save.click()
     await expect(toast(page)).toContainText('验证码错误')
+
+    const code = await receiveCode(page, '获取验证码')
+    await expect(toast(page)).toHaveText('验证码已发送')
+    await page.getByRole('button', { name: '秒重新获取' }).click()
+    await expect(toast(page)).toHaveText('倒计时结束后再发送')
     await page.getByLabel('验证码', { exact: true }).fill(code)
     await save.click()
     await expect(page.getByRole('navigation')).toBeVisible()

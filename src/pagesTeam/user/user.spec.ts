@@ -54,13 +54,17 @@ test('a new phone number takes a code sent to it and the password', async ({ ope
   const code = (await (await sent).json()).msg.slice(-4)
   await expect(send).toBeHidden() // it counts down
   await page.getByPlaceholder('请输入验证码').fill(code)
+  await page.getByPlaceholder('请输入登录密码').fill('654321')
+  await confirm(page)
+  await expect(toast(page)).toHaveText('登录密码错误')
   await page.getByPlaceholder('请输入登录密码').fill('123456')
   await loseAnswer(page, '**/changePhone*')
   await confirm(page)
   await expect(toast(page)).toHaveText('没有收到回复，可能已经成功，请核实')
   await expect(row(page, '手机号')).toContainText('13900000000')
 
-  await page.getByRole('button', { name: '取消' }).click()
+  await confirm(page)
+  await expect(toast(page)).toHaveText('修改成功')
   await page.goto('/pagesTeam/user/index')
   await page.getByRole('button', { name: '退出当前账号' }).click()
   await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('139 0000 0000')

@@ -71,6 +71,11 @@ export function useTree() {
     departments.value = below.data.map(read)
     if (own.statusCode !== 100) toast(own.msg)
     if (staff.statusCode !== 100) return staff.msg
+    // A colleague has deleted it.
+    if (own.statusCode > 100 && trail.value.length > 1 && !below.data.length && !staff.rows.length) {
+      trail.value = trail.value.slice(0, -1)
+      return bring(stands)
+    }
     const managerId = own.statusCode === 100 && own.data.managerId
     members.value = staff.rows.map((one) => {
       return { ...one, leads: !!one.isManager && !!managerId && isSame(one.id, managerId) }

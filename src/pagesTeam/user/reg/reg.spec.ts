@@ -98,6 +98,9 @@ test.describe('a new phone number', () => {
       await expect(page.getByRole('status')).toContainText('申请加入 沃辰公益志愿者协会')
     }
     await company(page).fill('沃辰公益')
+    await company(page).blur()
+    await page.reload()
+    await expect(company(page)).toHaveValue('沃辰公益')
     await apply()
     await button(page, '完成注册').click()
     await page.getByText('提醒审核').click()
@@ -120,14 +123,17 @@ test.describe('a new phone number', () => {
     await expect(company(page)).toHaveValue('沃辰公益')
     await apply()
     await button(page, '完成注册').click()
+    await loseAnswer(page, '**/team/cancel')
     await page.getByText('撤销申请').click()
     await button(page, '确定').click()
 
     await apply()
     await company(page).fill('晴川读书会')
     await button(page, '完成注册').click()
-    await expect(page.getByText('的需求有哪些')).toBeVisible()
+    await page.getByPlaceholder('还有其他需求？').fill('排班')
     await page.goBack()
+    await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+    await button(page, '确定').click()
     await button(page, '完成注册').click() // the team exists already
     await atWork(page, '晴川读书会')
   })

@@ -19,7 +19,8 @@ function textOf(value: unknown, isMoment = false) {
 
 /** Some answers leave out what others have: that is no difference. */
 const isLeftOut = (value: unknown) => value === undefined || value === null || value === ''
-const FIGURE = /^-?\d+(\.\d+)?$/
+/** Longer ones are the numbers of accounts and the like. */
+const FIGURE = /^-?\d{1,12}(\.\d+)?$/
 const isSameText = (read: string, now: string) =>
   read === now || (FIGURE.test(read) && FIGURE.test(now) && Number(read) === Number(now))
 
@@ -60,7 +61,7 @@ export const asRead =
   ) =>
   async (): Promise<Envelope<Answer>> => {
     const answer = await answerOf(load())
-    const refusal = { ...answer, isUnheard: false, data: null as Answer, rows: [] } // nothing was sent
+    const refusal = { ...answer, isUnheard: false, isUnsent: true, data: null as Answer, rows: [] }
     if (answer.statusCode < 100) return refusal
     if (answer.statusCode > 100) return post()
     const news = Object.entries(agreed).flatMap(([label, what]) => {

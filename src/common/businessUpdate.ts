@@ -11,6 +11,16 @@ declare module '@/platform/events' {
   }
 }
 
+/** What is changed. The `module` says which kind of it. */
+export enum BusinessType {
+  message = 0,
+  task = 1,
+  note = 2,
+  project = 4,
+  target = 5,
+  report = 6,
+}
+
 type Incoming = Partial<BusinessUpdate> & Record<string, unknown>
 let made = 0
 

@@ -10,7 +10,7 @@ interface Begun {
   /** Before the service had given anything. */
   blank: Texts
   rowNames: Naming[]
-  /** What the user has sent last, where he never heard of it. */
+  /** What the user has sent last, while no answer has come: where that is stored by now, no colleague has changed it. */
   lost?: Texts
 }
 
@@ -46,7 +46,8 @@ export async function catchUp(draft: object, { read, blank, rowNames, lost }: Be
   }
 
   const now = valuesIn(stored)
-  const versions = [lost ? withSent(valuesIn(read), valuesIn(lost), now) : valuesIn(read), typed, now] as const
+  const known = lost ? withSent(valuesIn(read), valuesIn(lost), now) : valuesIn(read)
+  const versions = [known, typed, now] as const
   const { merged, clashes } = merge(...versions)
   const choice = clashes.length ? await askWhose(differences(clashes, draft, rowNames)) : 0
   if (choice < 0) return

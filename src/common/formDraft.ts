@@ -16,11 +16,13 @@ interface Kept {
   /** The fields that the user has changed: as they were, and as they are. */
   was: Texts
   typed: Texts
-  /** It was sent, and nobody knows whether it has arrived. */
-  isSent?: boolean
+  /** When it was sent, where nobody knows whether it has arrived. */
+  sentAt?: number
 }
 /** Of forms that nobody opens again, the oldest go. */
 const MOST = 20
+/** After so long, a form that is sent as it opens is about something new, such as the next claim of the same goods. */
+const DAY = 24 * 3600000
 /** Fields that never stay on the phone, wherever in a form they stand: they come back empty. */
 const SECRET = ['password', 'again', 'smsCode', 'idCard', 'authIdNum']
 const hidden = (key: string, value: unknown) => (SECRET.includes(key) ? '' : value)
@@ -90,23 +92,26 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
   const form = JSON.stringify([path, record ?? query, namesRecord ? null : given, Object.keys(draft)])
 
   const all = () => (user && getStorage<Kept[]>(place)) || []
-  function write(kept: Kept[]) {
+  const nothing: Kept = { form, was: {}, typed: {} }
+  const mine = () => all().find((one) => one.form === form) ?? nothing
+  const isTyped = ({ typed }: Kept) => Object.keys(typed).length > 0
+  function write(kept: Kept) {
     const before = all()
     const others = before.filter((one) => one.form !== form)
-    if (kept.length || others.length < before.length) setStorage(place, [...kept, ...others].slice(0, MOST))
+    const isWorthIt = isTyped(kept) || kept.sentAt
+    if (user && (isWorthIt || others.length < before.length))
+      setStorage(place, [...(isWorthIt ? [kept] : []), ...others].slice(0, MOST))
   }
 
-  const mine = () => all().find((one) => one.form === form)
-  const isThere = () => Object.keys(mine()?.typed ?? {}).length > 0
-  const drop = () => write([])
+  const isThere = () => isTyped(mine())
+  const drop = () => write(nothing)
   function keep() {
     const now = base()
-    if (!now || !user) return
+    if (!now) return
     const [present, typed] = [now, textsOf(draft)].map(withoutSecrets) as [Texts, Texts]
     const changed = changedIn(typed, present).filter((key) => !unkept.includes(key))
     const only = (texts: Texts) => Object.fromEntries(changed.map((key) => [key, texts[key]]))
-    const isSent = mine()?.isSent
-    write(changed.length || isSent ? [{ form, was: only(present), typed: only(typed), isSent }] : [])
+    write({ ...mine(), was: only(present), typed: only(typed) })
   }
   watch(() => JSON.stringify(draft), keep)
   onUnmounted(() => {
@@ -123,11 +128,11 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
     isThere,
     drop,
     keep,
-    isSent: () => !!mine()?.isSent,
-    mark(isSent: boolean) {
-      if (user && (isSent || mine()))
-        write(isSent || isThere() ? [{ form, was: {}, typed: {}, ...mine(), isSent }] : [])
+    isSent() {
+      const { sentAt } = mine()
+      return !!sentAt && (isThere() || Date.now() - sentAt < DAY)
     },
+    mark: (isSent: boolean) => write({ ...mine(), sentAt: isSent ? Date.now() : undefined }),
     /** It has arrived after all: what was put back goes, but for what the user has changed since. */
     takeBack() {
       const now = textsOf(draft)
@@ -139,7 +144,7 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
      * what only the page proposes, as in a form for something new, gives way.
      */
     async restore(present: Texts, isProposed = false) {
-      const { was = {}, typed = {}, isSent } = mine() ?? {}
+      const { was, typed, sentAt } = mine()
       const changed = changedIn(typed, withoutSecrets(present))
       if (!changed.length) return
       const now = valuesIn(present)
@@ -153,7 +158,7 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
       const filled = Object.fromEntries(changed.map((key) => [key, merged[key]]))
       await fill(draft, filled)
       restored = textsOf(filled)
-      if (!clashes.length) toast(isSent ? '已恢复您上次填写的内容' : '已恢复您上次未提交的内容')
+      if (!clashes.length) toast(sentAt ? '已恢复您上次填写的内容' : '已恢复您上次未提交的内容')
     },
   }
 }

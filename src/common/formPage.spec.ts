@@ -126,7 +126,7 @@ test('what may have arrived is sent again only on request; who looks first finds
   await told(page, UNHEARD)
   await button(page, '保存').tap()
   await question(page, '再次提交可能会重复').getByRole('button', { name: '先去查看' }).click()
-  await expect(page.getByRole('navigation')).toBeVisible()
+  await expect(shown(page).getByRole('heading', { name: '便签', exact: true })).toBeVisible()
   await page.goto(BAG)
   await expect(title(page)).toHaveValue('展会资料')
   await expect(shown(page).getByRole('status')).toHaveText('上次提交还没有收到回复，可能已经成功')

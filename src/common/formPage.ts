@@ -12,6 +12,48 @@ import { askToDrop } from './leaving'
 import { type FoundAt, useSending } from './sending'
 import { wait } from './submit'
 
+interface FormOptions<Start> {
+  /** Asks for what the form begins with; nothing can be sent until it is there. */
+  start?: () => Promise<Envelope<Start>>
+  /**
+   * Fills the draft. It runs again whenever something newer has come: the same row of a list must then have the same
+   * `id` or `key` (`madeId`).
+   */
+  take?: (given: Start) => unknown
+  accepted?: number[]
+  /** What the user is told without network, at the start and when the form is sent. */
+  unloaded?: string
+  offline?: string
+  /** What covers the page while it is sent. */
+  sending?: string
+  /** For how long the page can be seen after the success. */
+  stay?: number
+  /** Tells the user why the service refuses; by default in one line. */
+  refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
+  /** A start that is refused can be asked for again; by default the page closes. */
+  staysOpen?: boolean
+  /** The id of what the form is about, where addresses that say more lead to the same form. */
+  record?: string
+  /**
+   * Colleagues may change the same record meanwhile, and it is stored whole: it first loads again, and theirs stays.
+   * Only where both have changed the same the user chooses. What is sent must therefore read the draft when it is called.
+   */
+  isShared?: boolean
+  /** The user comes and goes while he fills it in: what is typed stands there again, and he isn't asked. */
+  outlivesPage?: boolean
+  /** What the fields of rows in its lists are called, for when the user is asked about them. */
+  rowNames?: Naming[]
+  /** An edit, or a step that the service takes only once: after a lost answer it is sent again without a question. */
+  isEdit?: MaybeRefOrGetter<boolean>
+  /**
+   * Refused where the step is over. It is asked after each refusal, and after a lost answer; by default `start` is,
+   * which must then change nothing.
+   */
+  check?: () => Promise<Envelope<unknown>>
+  /** The page that lists what the form has made, if that isn't the one beneath; null where none does. */
+  foundAt?: FoundAt
+}
+
 /**
  * A page that is one form: it takes what the service proposes, is sent once, and closes. `draft` holds everything that
  * the user fills in, and what a row needs in order to be shown; it is given up only on request, and outlives the sign-in.
@@ -30,53 +72,13 @@ export function useFormPage<Start, Draft extends object = object>(
     refused,
     staysOpen,
     record,
-    unkept,
     isShared,
     outlivesPage,
     rowNames = [],
     isEdit,
     check = start,
     foundAt,
-  }: {
-    /** Asks for what the form begins with; nothing can be sent until it is there. */
-    start?: () => Promise<Envelope<Start>>
-    /**
-     * Fills the draft. It runs again whenever something newer has come: the same row of a list must then have the same
-     * `id` or `key` (`madeId`).
-     */
-    take?: (given: Start) => unknown
-    accepted?: number[]
-    /** What the user is told without network, at the start and when the form is sent. */
-    unloaded?: string
-    offline?: string
-    /** What covers the page while it is sent. */
-    sending?: string
-    /** For how long the page can be seen after the success. */
-    stay?: number
-    /** Tells the user why the service refuses; by default in one line. */
-    refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
-    /** A start that is refused can be asked for again; by default the page closes. */
-    staysOpen?: boolean
-    /** The id of what the form is about, where addresses that say more lead to the same form. */
-    record?: string
-    /** What the page couldn't show again. Passwords and the like never stay on the phone in any form (`formDraft`). */
-    unkept?: (keyof Draft)[]
-    /**
-     * Colleagues may change the same record meanwhile, and it is stored whole: it first loads again, and theirs stays.
-     * Only where both have changed the same the user chooses. What is sent must therefore read the draft when it is called.
-     */
-    isShared?: boolean
-    /** The user comes and goes while he fills it in: what is typed stands there again, and he isn't asked. */
-    outlivesPage?: boolean
-    /** What the fields of rows in its lists are called, for when the user is asked about them. */
-    rowNames?: Naming[]
-    /** Sent twice, it does the same as once: nothing is asked before it is sent again. */
-    isEdit?: MaybeRefOrGetter<boolean>
-    /** Tells whether the step can still be taken, after a refusal or a lost answer; by default `start` does. */
-    check?: () => Promise<Envelope<unknown>>
-    /** The page that lists what the form has made, if that isn't the one beneath; null where none does. */
-    foundAt?: FoundAt
-  } = {},
+  }: FormOptions<Start> = {},
 ) {
   const { close, isClosed } = usePage()
   const { isPending, isComplete } = useFormFiles()
@@ -96,14 +98,13 @@ export function useFormPage<Start, Draft extends object = object>(
   const blank = textsOf(draft)
   /** What stands there without the user, or has been stored. */
   let base = blank
-  /** Sent, and never answered. */
+  /** What was sent last, while no answer has come. */
   let lost: Texts | undefined
   let done = false
   const kept = useFormDraft(draft, {
     base: () => (state.value === 'ready' && !done ? base : undefined),
     isSending,
     record,
-    unkept,
     outlivesPage,
     rowNames,
   })
@@ -143,33 +144,31 @@ export function useFormPage<Start, Draft extends object = object>(
     return isLost && !(await askToDrop())
   })
 
-  /** Takes over what colleagues have stored since. Promises whether the form can be sent. */
+  /** Takes over what colleagues have stored since the form was read. Promises whether it can be sent. */
   async function isCurrent() {
     if (!isShared || !start) return true
     const { statusCode, msg, data } = await cover(answerOf(start()), sending)
     if (isClosed()) return false
     if (statusCode > 100) await leadBack(msg || offline)
     else if (statusCode < 100) toast((statusCode && msg) || offline)
-    const stored =
-      statusCode === 100 && (await catchUp(draft, { read: base, blank, rowNames, lost }, () => take?.(data)))
+    if (statusCode !== 100) return false
+    const stored = await catchUp(draft, { read: base, blank, rowNames, lost }, () => take?.(data))
     if (!stored) return false
     base = stored
     lost = undefined
     return true
   }
 
-  /**
-   * Stores the form, or the fields of one step. The page stays, and may be left without a question unless more was typed.
-   */
+  /** Stores the form, or the `fields` of one step. The page stays, and can be left without a question until more is typed. */
   async function save<T>(
     post: () => Promise<Envelope<T>>,
     after?: (answer: Envelope<T>) => unknown,
-    fields?: (keyof Draft & string)[],
+    fields = Object.keys(draft) as (keyof Draft & string)[],
   ) {
     if (!isComplete() || !(await isCurrent())) return false
     const sent = textsOf(draft)
     const isAccepted = await send(post, (answer) => {
-      base = fields ? { ...base, ...Object.fromEntries(fields.map((key) => [key, sent[key]])) } : sent
+      base = { ...base, ...Object.fromEntries(fields.map((key) => [key, sent[key]])) }
       kept.keep()
       return after?.(answer)
     })

@@ -79,6 +79,7 @@ test.each<[what: string, read: unknown, sent: unknown, stored: unknown, typed: u
   ['a row, changed and then removed', [pipe(1, kept)], [pipe(2, kept)], [pipe(2, kept)], [], []],
   ['a removal that never arrived', [a, b], [b], [a, b], [b], [b]],
   ['a row that a colleague has removed since', [a, b], [mine, b], [mine], [mine, b], [mine]],
+  ['a new row, stored under an id of its own', [a], [a, added], [a, row('b', 'new')], [a, added], [a, row('b', 'new')]],
 ])('sent without an answer, it is no colleague’s: %s', (_, read, sent, stored, typed, merged) => {
   expect(merge(withSent(read, sent, stored), typed, stored)).toEqual({ merged, clashes: [] })
 })

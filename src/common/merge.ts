@@ -100,6 +100,14 @@ export function merge<T>(read: T, typed: T, now: T, winner: Side = 'typed'): { m
   return { merged: mergeValue([], read, typed, now) as T, clashes }
 }
 
+/** Whether what the user has given is stored, whatever ids and fields the service adds. */
+function isStored(sent: unknown, stored: unknown): boolean {
+  if (Array.isArray(sent) && Array.isArray(stored))
+    return sent.length === stored.length && sent.every((row, at) => isStored(row, stored[at]))
+  if (isRecord(sent) && isRecord(stored))
+    return Object.entries(sent).every(([key, value]) => ['id', 'key'].includes(key) || isStored(value, stored[key]))
+  return !sent || wordsOf(sent) === wordsOf(stored)
+}
 const rowIn = (list: unknown[], row: unknown) => list.find((one) => idOf(one) === idOf(row))
 const wordsOf = (value: unknown) => String(value ?? '').trim()
 
@@ -110,6 +118,8 @@ const wordsOf = (value: unknown) => String(value ?? '').trim()
 export function withSent<T>(read: T, sent: T, stored: T): T
 export function withSent(read: unknown, sent: unknown, stored: unknown): unknown {
   if (Array.isArray(sent) && Array.isArray(stored)) {
+    const hasNewIds = sent.some((row) => !rowIn(stored, row)) && isStored(sent, stored)
+    if (hasNewIds) return sent
     const before = Array.isArray(read) ? read : []
     const gone = before.filter((row) => rowIn(sent, row) && !rowIn(stored, row))
     const there = stored.flatMap((row) => {

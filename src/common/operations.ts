@@ -70,7 +70,10 @@ export interface After {
   done?: (gone: boolean, refused?: boolean) => unknown
   /** Shows a question that wants an answer in words: `<field-editor>` does. */
   ask?: (question: Question) => unknown
-  /** Loads the record anew, for a form that one of its buttons has opened. */
+  /**
+   * Loads the record anew. A form that a button has opened, and a step whose answer was lost, see by it whether the record
+   * still has that button.
+   */
   load?: () => Promise<Envelope<Operated>>
 }
 
@@ -129,14 +132,11 @@ export async function operate(id: string, operation: Operation, after: After = {
   if ('page' in operation) openedBy(check, await openPage(operation.page, operation.query ?? { id }, operation.given))
   else if ('reason' in operation) openedBy(check, await openReasonForm({ ...operation.reason, businessId: id }))
   else if ('run' in operation) await operation.run(after)
-  else if (!operation.asks) await send(id, name, operation, after, check)
-  else
-    after.ask?.({
-      kind: 'text',
-      title,
-      ...operation.asks,
-      save: (text) => send(id, name, operation, after, check, text),
-    })
+  else {
+    const save = (text?: string) => send(id, name, operation, after, check, text)
+    if (operation.asks) after.ask?.({ kind: 'text', title, ...operation.asks, save })
+    else await save()
+  }
 }
 
 /** The record's buttons that have a text to show, in the order of the service, ready to be pressed. */

@@ -2,9 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick, reactive } from 'vue'
 import { questions, sheets, shownToast } from '@/platform/dialogs'
 import { PAGE } from '@/platform/pages/page'
-import { closePage, openAddress, topPage } from '@/platform/pages/stack'
+import { closePage, openAddress, stack, topPage } from '@/platform/pages/stack'
 import { type Envelope, request } from '@/service/request'
 import { fakeService, freshApp, lateAnswer } from '../../tests/service'
+import { asRead } from './asRead'
 import { useFormPage } from './formPage'
 import type { FoundAt } from './sending'
 import { wait } from './submit'
@@ -122,6 +123,9 @@ test('a form sent as it opened remembers that its answer was lost, until it is a
   await (await openForm()).leave()
   const { form, send } = await openForm()
   expect([form.unheard.value, form.isTyped()]).toEqual([true, false])
+  const tomorrow = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 25 * 3600000)
+  expect((await openForm()).form.unheard.value).toBe(false) // it is about something else by then
+  tomorrow.mockRestore()
   const again = send()
   expect(await answer(false)).toContain('再次提交可能会重复')
   await again
@@ -133,6 +137,29 @@ test('a form sent as it opened remembers that its answer was lost, until it is a
   await answer(true)
   await accepting
   expect((await openForm()).form.unheard.value).toBe(false)
+})
+
+test('who leaves while the record is asked about a lost answer hears no more of it', async () => {
+  fakeService({})
+  let tell: ((answer: Envelope) => void) | undefined
+  const check = () => new Promise<Envelope>((done) => (tell = done))
+  const { send, leave } = await openForm({ check })
+  await send()
+  const again = send()
+  await leave()
+  tell?.(accepted as Envelope)
+  expect([await again, questions.length]).toEqual([false, 0])
+})
+
+test('who decides against sending it again still doesn’t know whether it has arrived', async () => {
+  fakeService({})
+  const { form, send } = await openForm()
+  await send()
+  const load = async () => ({ ...accepted, data: { price: 4 } }) as unknown as Envelope<{ price: number }>
+  const again = form.send(asRead({ price: 3 }, { 价格: 'price' }, load, () => request('/send')))
+  await answer(true)
+  expect(await answer(false)).toContain('现在：4')
+  expect([await again, form.unheard.value]).toEqual([false, true])
 })
 
 test('who is refused because the record has moved on is led back, and finds his text once the step is open again', async () => {
@@ -156,18 +183,21 @@ test('who is refused because the record has moved on is led back, and finds his 
   expect(again.form.unheard.value).toBe(false)
 })
 
-test.each<[string, FoundAt | undefined, string]>([
-  ['the page beneath', undefined, '/pages/index/index'],
-  ['the list that has it', { page: '/pagesReport/list/index' }, '/pagesReport/list/index'],
-  ['the form, where no list has it', null, '/form'],
-])('who looks first comes to %s', async (_, foundAt, path) => {
+const HOME = '/pages/index/index'
+test.each<[string, FoundAt | undefined, string[]]>([
+  ['the page beneath', undefined, [HOME, '/project']],
+  ['the list that has it', { page: '/pagesReport/list/index' }, [HOME, '/project', '/pagesReport/list/index']],
+  ['the tab that has it', { page: HOME, isTab: true }, [HOME]],
+  ['the form, where no list has it', null, [HOME, '/project', '/form']],
+])('who looks first comes to %s', async (_, foundAt, paths) => {
   fakeService({})
+  await openAddress('/project')
   const { send } = await openForm({ foundAt })
   await send()
   const again = send()
   await answer(false)
   await again
-  expect(topPage()?.path).toBe(path)
+  expect(stack.map(({ path }) => path)).toEqual(paths)
 })
 
 test('what the user has stored himself, without hearing of it, is no colleague’s change', async () => {

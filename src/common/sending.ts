@@ -3,7 +3,7 @@ import { cover, showModal, toast } from '@/platform/dialogs'
 import { emit, useEvent } from '@/platform/events'
 import type { PagePath } from '@/platform/pages/options'
 import { usePage } from '@/platform/pages/page'
-import { type Page, replacePage, stack, topPage } from '@/platform/pages/stack'
+import { type Page, replacePage, stack, switchTab, topPage } from '@/platform/pages/stack'
 import { answerOf, type Envelope } from '@/service/request'
 import type { FormDraft } from './formDraft'
 import { useGrant } from './grant'
@@ -19,9 +19,13 @@ declare module '@/platform/events' {
   }
 }
 
-/** Where the user finds what a form has made, if not on the page beneath; null where no page shows it. */
-export type FoundAt = { page: PagePath; query?: Record<string, string> } | null
-const isAt = (beneath: Page | undefined, { page, query = {} }: NonNullable<FoundAt>) =>
+export type Place = { page: PagePath; query?: Record<string, string>; isTab?: true }
+/**
+ * Where the user finds what a form has made, if not on the page beneath; null where no page shows it. A function where
+ * that depends on what was sent.
+ */
+export type FoundAt = Place | null | (() => Place | undefined)
+const isAt = (beneath: Page | undefined, { page, query = {} }: Place) =>
   beneath?.path === page && Object.entries(query).every(([key, value]) => beneath.query[key] === value)
 
 interface Options {
@@ -33,7 +37,7 @@ interface Options {
   kept: () => FormDraft
   /** Tells the user why not; by default in one line. */
   refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
-  /** Sent twice, it does the same as once. */
+  /** An edit, or a step that the service takes only once. */
   isEdit?: MaybeRefOrGetter<boolean>
   /** Asks whether the step can still be taken: before it is sent again, and once it was refused. */
   check?: () => Promise<Envelope<unknown>>
@@ -42,7 +46,8 @@ interface Options {
 
 /**
  * Sends what a page holds. The user may leave before the answer is there, and learns of it wherever he is by then. Where
- * no answer came, nothing but an edit is sent again before he has read that it may be done twice.
+ * no answer came, he reads that it may be done twice before anything but an edit is sent again. Once the step is over, he
+ * is led to where he sees how it stands.
  */
 export function useSending({
   accepted,
@@ -60,12 +65,12 @@ export function useSending({
   onUnmounted(() => {
     gone = true
   })
-  /** Of the page, for whoever has left it. */
+  /** The page's title, to tell the user what has been answered once he has left it. */
   let title = ''
 
-  /** It was sent, and nobody knows whether it has arrived. */
+  /** It was sent, perhaps when the form was open before, and nobody knows whether it has arrived. */
   const unheard = ref(false)
-  /** Whoever leaves now goes to look, and finds his text again. From an earlier opening he may know already. */
+  /** The user leaves only to see how it stands: what he has typed stays. */
   let isLost = false
   onMounted(() => {
     unheard.value = kept().isSent()
@@ -82,24 +87,27 @@ export function useSending({
     if (isAccepted) kept().takeBack()
   })
 
+  const reasonFor = (msg: string) => (unheard.value ? `上次提交可能已经成功。${msg}` : msg)
   const { submitting, submit } = useSubmit({
     accepted,
     offline,
     async refused(reason, answer) {
-      const isAnswered = answer.statusCode >= 100
-      const why = isAnswered && unheard.value ? `上次提交可能已经成功。${reason}` : reason
-      if (answer.isUnheard) unheard.value = isLost = true
-      else if (isAnswered || !unheard.value) settle(false) // a sign-in that has ended says nothing of the time before
-      if (answer.statusCode) emit('formRefused')
+      const { statusCode, isUnheard, isUnsent } = answer
+      const isRefused = statusCode > 100
+      const why = isRefused ? reasonFor(reason) : reason
+      if (isUnheard) unheard.value = isLost = true
+      else if ((isRefused && !isUnsent) || !unheard.value) settle(false) // what wasn't sent says nothing of the time before
+      if (statusCode) emit('formRefused')
       if (gone) {
         const content = kept().isThere() ? `${why}\n您填写的内容已保留，重新打开即可继续。` : why
         return showModal({ title, content, showCancel: false })
       }
-      const isOver = answer.statusCode > 100 && (await cover(canBeTaken(), text)).statusCode > 100
+      const isOver = isRefused && (await cover(canBeTaken(), text)).statusCode > 100
       return isOver && !gone ? leadBack(why) : refused(why, answer)
     },
   })
 
+  /** Asks the record whose button has opened the form, then the form itself. */
   async function canBeTaken() {
     for (const ask of [checkGrant, check]) {
       const asked = ask?.()
@@ -111,23 +119,25 @@ export function useSending({
   /** To where the user sees how it stands. His text is there again once the step can be taken. */
   async function look() {
     isLost = true
-    if (!foundAt || isAt(stack.at(-2), foundAt)) await page.close()
-    else await replacePage(foundAt.page, foundAt.query)
+    const found = toValue(foundAt)
+    if (!found || isAt(stack.at(-2), found)) await page.close()
+    else if (found.isTab) await switchTab(found.page)
+    else await replacePage(found.page, found.query)
   }
   /** The step is over: nothing can be sent any more. */
   async function leadBack(content: string) {
+    settle(false)
+    emit('formRefused')
     await showModal({ content, confirmText: '去查看', showCancel: false })
     await look()
   }
   /** Whether what may have arrived is to be sent once more. */
   async function isWantedAgain() {
     const { statusCode, msg } = await cover(canBeTaken(), '正在核实...')
+    if (gone) return false
     if (statusCode < 100) toast(msg)
-    else if (statusCode > 100) {
-      settle(false)
-      emit('formRefused')
-      await leadBack(`已有新进展，上次提交可能已经成功。\n${msg}`.trim())
-    } else if (foundAt === null) return askToRepeat('暂不提交', '\n这里查不到提交的记录，请先向客户或同事核实。')
+    else if (statusCode > 100) await leadBack(`已有新进展，上次提交可能已经成功。\n${msg}`.trim())
+    else if (toValue(foundAt) === null) return askToRepeat('暂不提交', '\n这里查不到提交的记录，请先向客户或同事核实。')
     else if (await askToRepeat()) return true
     else await look()
     return false
@@ -137,7 +147,8 @@ export function useSending({
   return {
     submitting,
     unheard,
-    leadBack,
+    /** For a form that was refused before it was sent. */
+    leadBack: (msg: string) => leadBack(reasonFor(msg)),
     /** Until the service has answered, or for good where it never does. */
     isSending: () => !!posted || isLost,
     async send<T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) {

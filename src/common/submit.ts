@@ -32,22 +32,25 @@ export async function sendOnce<Answer extends Envelope<unknown, unknown>>(
   post: () => Promise<Answer>,
   offline?: string,
 ): Promise<Answer | 'unwanted' | 'over'> {
-  if (unheard.has(makes)) {
-    const { statusCode, msg } = isOpen ? await cover(answerOf(isOpen()), '正在核实...') : { statusCode: 100, msg: '' }
+  if (unheard.has(makes) && isOpen) {
+    const { statusCode, msg } = await cover(answerOf(isOpen()), '正在核实...')
     if (statusCode > 100) {
       unheard.delete(makes)
       toast('已有新进展，上次提交可能已经成功')
       emit('outdated')
       return 'over'
     }
-    if (statusCode < 100) toast(msg)
-    const isWanted = statusCode === 100 && (!!isOpen || (await askToRepeat()))
-    if (!isWanted && statusCode === 100) look?.()
-    if (!isWanted) return 'unwanted'
+    if (statusCode < 100) {
+      toast(msg)
+      return 'unwanted'
+    }
+  } else if (unheard.has(makes) && !(await askToRepeat())) {
+    look?.()
+    return 'unwanted'
   }
   const answer = await outcomeOf(post(), offline)
   if (answer.isUnheard) unheard.add(makes)
-  else if (answer.statusCode) unheard.delete(makes)
+  else if (answer.statusCode >= 100 && !answer.isUnsent) unheard.delete(makes)
   return answer
 }
 
@@ -75,12 +78,8 @@ export function useSubmit({
     if (submitting.value) return false
     submitting.value = true
     try {
-      const asked = changesNothing
-        ? answerOf(send(), offline)
-        : once
-          ? sendOnce(once, send, offline)
-          : outcomeOf(send(), offline)
-      const answer = await asked
+      const ask = changesNothing ? answerOf : outcomeOf
+      const answer = await (once ? sendOnce(once, send, offline) : ask(send(), offline))
       if (typeof answer === 'string') return answer === 'over'
       if (!accepted.includes(answer.statusCode)) {
         refused(answer.msg || '操作失败，请重试', answer)

@@ -263,6 +263,23 @@ test('a folder can go anywhere but into itself', async ({ open }) => {
   await expect(page.getByRole('radio', { name: '机房与网络' })).toHaveCount(0)
 })
 
+test('who hears nothing of a new note finds it in its package', async ({ open }) => {
+  const page = await open()
+  await button(page, '新建').tap()
+  await page.getByRole('main').getByRole('button', { name: '便签', exact: true }).last().tap()
+  await shown(page).getByPlaceholder('请输入便签标题(必填)').fill('预约货梯')
+  await button(page, '请选择所属便签包').tap()
+  await page.getByRole('radio', { name: '办公室搬迁' }).tap()
+  await button(page, '确定').tap()
+  await loseAnswer(page, '**/note/note/add')
+  await button(page, '保存').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '保存').tap()
+  await page.getByRole('button', { name: '先去查看' }).tap()
+  await expect(page.getByRole('heading', { name: '办公室搬迁' })).toBeVisible()
+  await expect(line(page, '预约货梯')).toBeVisible()
+})
+
 test('a note whose package is gone by now is saved without one', async ({ open, page }) => {
   const gone = { id: 'gone', title: '已删除的便签包', isCreUser: true }
   await page.route('**/note/package/detail', (route) =>

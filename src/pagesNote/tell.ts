@@ -1,8 +1,8 @@
-import { publishLocalBusinessUpdate, type UpdateFilter } from '@/common/businessUpdate'
+import { BusinessType, publishLocalBusinessUpdate, type UpdateFilter } from '@/common/businessUpdate'
 import { store } from '@/store'
 
 /** The changes of all notes and packages. */
-export const ALL: UpdateFilter = { businessType: 2 }
+export const ALL: UpdateFilter = { businessType: BusinessType.note }
 
 /** Lets the open pages of notes follow what the user has just changed. */
 export const tellNotes = (module: 'note' | 'package' = 'note', businessId = '') =>

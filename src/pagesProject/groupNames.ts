@@ -37,10 +37,14 @@ export function useGroupNames(projectId: string) {
   const { submitting, submit } = useSubmit({
     async refused(why, { statusCode, isUnheard }) {
       toast(statusCode || isUnheard ? why : `${draft.value?.id ? '编辑' : '新增'}分组失败，请重试`)
-      if (!isUnheard) return
+      const edited = draft.value
+      if (!edited || (!statusCode && !isUnheard)) return
       await load()
-      const { id, name } = draft.value ?? {}
-      if (list.value?.some((one) => one.name === name && (!id || one.id === id))) draft.value = undefined
+      const { id, name } = edited
+      const isThere = list.value?.some((one) => one.name === name && (!id || one.id === id))
+      if (isUnheard && isThere) draft.value = undefined
+      // A colleague has deleted the group: a new one can still have the name.
+      else if (id && list.value?.every((one) => one.id !== id)) edited.id = ''
     },
   })
 

@@ -52,6 +52,11 @@ test('projects are searched and filtered on all tabs at once', async ({ open }) 
   await choosePeople(page, '赵敏')
   await button(page, '确定').click()
   await expect(found).toHaveText(/年会筹备/)
+  await button(page, '筛选').click()
+  await button(page, '重置').click()
+  await expect(button(page, /^负责人/)).not.toContainText('赵敏')
+  await page.goBack() // without a yes, the list stays as it was asked for
+  await expect(found).toHaveText(/年会筹备/)
   await shown(page).getByPlaceholder('请输入关键字搜索').fill('改造')
   await expect(shown(page).getByText('没有记录').filter({ visible: true })).toBeVisible()
   await tab(page, '进行中(2)').click()
@@ -234,6 +239,26 @@ test('groups are named, sorted away and kept as they were when the service refus
   await page.mouse.up()
   await told(page, '分组已变化')
   await expect(names).toHaveText(['需求', '验收', '质保'])
+})
+
+test('a name that was typed for a group that is gone by now can be that of a new one', async ({ open, openAs }) => {
+  const page = await open('/pagesProject/group?projectId=project-1')
+  const edit = async (one: Page, step: string) => {
+    await button(one, '编辑分组实施').click()
+    await one.getByRole('button', { name: step, exact: true }).click()
+  }
+  await edit(page, '编辑')
+  const field = shown(page).getByRole('textbox')
+  await field.fill('安装与调试')
+  const colleague = await openAs('13800000004', '/pagesProject/group?projectId=project-1') // 王建国
+  await edit(colleague, '删除')
+  await agree(colleague)
+  await told(colleague, '操作成功')
+
+  await field.press('Enter')
+  await told(page, '分组不存在或已被删除')
+  await field.press('Enter')
+  await expect(button(page, '编辑分组安装与调试')).toBeVisible()
 })
 
 test('the rest of a project that ends by force moves to another one', async ({ open, page }) => {

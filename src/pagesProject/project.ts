@@ -1,6 +1,6 @@
 // What the pages of one project have in common: its record, and that they end with it.
 import * as projectApi from '@/api/project'
-import { publishLocalBusinessUpdate } from '@/common/businessUpdate'
+import { BusinessType, publishLocalBusinessUpdate } from '@/common/businessUpdate'
 import { useDetail } from '@/common/detail'
 import { toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
@@ -12,7 +12,7 @@ export const mayEdit = ({ operateBtns }: Pick<Project, 'operateBtns'>) =>
   !!operateBtns?.some(({ name }) => name === 'edit')
 
 /** How the service calls a project when it tells of a change, whatever has changed. */
-export const updatesOf = (businessId: string) => ({ businessType: 4, businessId })
+export const updatesOf = (businessId: string) => ({ businessType: BusinessType.project, businessId })
 const DELETED = 'delete'
 /** After a change of the user's that the page itself has seen to. */
 export const tellProject = (id = '') =>

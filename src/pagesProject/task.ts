@@ -4,6 +4,7 @@ import { RecordsOf } from '@/api/operationRecord'
 import * as taskApi from '@/api/projectTask'
 import { getOperateList } from '@/api/task'
 import { askProjectTasks } from '@/common/askProjectTasks'
+import { BusinessType } from '@/common/businessUpdate'
 import type { Field } from '@/common/fields'
 import type { Operations } from '@/common/operations'
 import { Field as Type } from '@/common/task/codes'
@@ -38,7 +39,7 @@ export function useProjectTask(id: string) {
       return { ...answer, data: answer.data && read(answer.data) }
     },
     post: ({ type, content = '' }, loadingText) => taskApi.singleEdit({ id, type, content }, loadingText),
-    updates: { businessType: 1, module: 'projectTask', businessId: id },
+    updates: { businessType: BusinessType.task, module: 'projectTask', businessId: id },
     mentions: ({ preTasks, postTasks }, other) =>
       [...(preTasks ?? []), ...(postTasks ?? [])].some((one) => one.id === other),
     failed: '加载出错请重试!',

@@ -43,6 +43,19 @@ test('a target moves to a department; a colleague sees it, and loses no word of 
   expect(sent, 'the level that it has already').toEqual([])
 })
 
+test('a department’s target has a department: the nameless top of them is none', async ({ open, page }) => {
+  await page.route('**/department/tree', (route) =>
+    route.fulfill({ json: { statusCode: 100, data: { children: [{ id: 7, name: '销售部' }] } } }),
+  )
+  await open(ADDRESS)
+  await tab(page, '概况').tap()
+  await page.route('**/objective/edit', (route) => route.abort()) // nothing is to be sent
+  await pick(page, '级别', '部门目标')
+  await page.getByText('未命名部门', { exact: true }).tap()
+  await button(page, '确定').tap()
+  await told(page, '请选择部门')
+})
+
 test('two owners change the same at once: both stay among its people, and of two remarks the second is asked', async ({
   open,
   openAs,

@@ -44,6 +44,7 @@ test('who scores what he has scored on another phone already is led to how it st
   await button(other, '提交评价').tap()
   await told(other, '提交成功')
   await button(page, '提交评价').tap()
+  await expect(page.getByText('该节点已处理，请刷新后查看')).toBeVisible() // the service's word
   await page.getByRole('button', { name: '去查看' }).tap()
   await expect(shown(page).getByText('同意', { exact: true })).toBeVisible()
   await expect(button(page, '提交评价')).toHaveCount(0)

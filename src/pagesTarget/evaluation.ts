@@ -1,9 +1,9 @@
 // What evaluations are told by: their figures, and the steps that they take.
 import type { EvaluationDetail, Workflow, WorkflowNode } from '@/api/evaluation'
-import { publishLocalBusinessUpdate } from '@/common/businessUpdate'
+import { BusinessType, publishLocalBusinessUpdate } from '@/common/businessUpdate'
 
 /** How the service calls what concerns targets when it tells of a change. */
-export const UPDATES = { businessType: 5 }
+export const UPDATES = { businessType: BusinessType.target }
 /** Some were started, scored or sent back: their lists load again. */
 export const tellEvaluations = () => publishLocalBusinessUpdate({ ...UPDATES, module: 'evaluation' })
 

@@ -24,7 +24,9 @@ export const askDepartment = async (chosen: { id: string; name: string }[]) =>
 const editDepartment: Edit<Target> = async ({ departmentId, departmentName = '', levelStr }, { save }) => {
   const chosen = await askDepartment(departmentId ? [{ id: String(departmentId), name: departmentName }] : [])
   if (!chosen) return
-  const { id: depId, name } = chosen[0] ?? { id: '0', name: '' }
+  const [department] = chosen
+  if (!department) return refused('请选择部门')
+  const { id: depId, name } = department
   const shows = { level: DEPARTMENT_LEVEL, levelStr, departmentId: Number(depId), departmentName: name }
   await save({ type: 3, content: String(DEPARTMENT_LEVEL), depId, shows })
 }

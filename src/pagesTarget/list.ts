@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import type { TargetGroup, TargetRow } from '@/api/target'
 import * as targetApi from '@/api/target'
-import { onBusinessUpdate } from '@/common/businessUpdate'
+import { BusinessType, onBusinessUpdate } from '@/common/businessUpdate'
 import { type ListTab, useListTabs } from '@/common/listTabs'
 import { $app } from '@/common/mapp'
 import { answerOf } from '@/service/request'
@@ -78,7 +78,7 @@ export function useTargets() {
   tabs.alsoLoad(count)
   watch(filter, () => restart())
   watch(department, () => restart([GROUP.department]))
-  onBusinessUpdate({ businessType: 5 }, tabs.renew, tabs.renew)
+  onBusinessUpdate({ businessType: BusinessType.target }, tabs.renew, tabs.renew)
 
   return { preset, days, key, department, filter, groups, failure, tabs, count }
 }

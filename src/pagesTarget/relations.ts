@@ -18,6 +18,8 @@ export interface Relation {
   title: string
   kind: WorkKind
   type: LinkRequest['type']
+  /** What stands in the place of a list that couldn't be had, where the service gives no reason. */
+  failed: string
   /** Opens the page that makes a new one for the target. */
   add?: { text: string; page: PagePath }
   categories: Category[]
@@ -46,6 +48,7 @@ export const RELATIONS: Relation[] = [
     title: '任务',
     kind: 'task',
     type: 4,
+    failed: '加载任务列表失败',
     add: { text: '创建新任务', page: '/pagesTask/add/add' },
     categories: [tasks('我收到的', 1, 'executeId'), tasks('我发送的', 2, 'creatorId')],
   },
@@ -53,6 +56,7 @@ export const RELATIONS: Relation[] = [
     title: '项目',
     kind: 'project',
     type: 2,
+    failed: '加载项目列表失败',
     add: { text: '创建新项目', page: '/pagesProject/create' },
     categories: ['待执行', '执行中', '待评价', '已结束'].map(projects),
   },
@@ -60,6 +64,7 @@ export const RELATIONS: Relation[] = [
     title: '自动化任务',
     kind: 'autoTask',
     type: 5,
+    failed: '加载自动化任务失败',
     categories: [
       {
         type: 0,

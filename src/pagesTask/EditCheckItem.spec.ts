@@ -1,4 +1,4 @@
-import { expect, lifted, type Page, placeOf, test } from '../../tests/app'
+import { expect, lifted, loseAnswer, type Page, placeOf, test } from '../../tests/app'
 
 const address = (mode: number, kind = '1', id = 'check-task') =>
   `/pagesTask/EditCheckItem?bizId=${id}&bizType=${kind}&editType=${mode}&enableDecompose=true`
@@ -65,6 +65,20 @@ test('a text that is refused stays, also where its item is gone by now', async (
   await expect(page.getByRole('listitem').last().getByRole('textbox')).toHaveValue('采购水果')
   await page.getByRole('listitem').last().getByRole('textbox').press('Enter')
   await added
+})
+
+test('new items whose answer was lost are there once', async ({ open }) => {
+  const page = await open(address(1))
+  const added = page.getByText('订场地', { exact: true })
+  await page.getByRole('button', { name: '+增加检查项' }).tap()
+  await page.getByRole('textbox').fill('订场地')
+  await loseAnswer(page, '**/singleEdit')
+  await page.getByRole('textbox').press('Enter')
+  await expect(added).toHaveCount(1)
+  await page.goBack()
+  await expect(page.getByRole('navigation')).toBeVisible()
+  await page.goto(address(0))
+  await expect(added).toHaveCount(1)
 })
 
 test('a refused order goes back to the one before', async ({ open }) => {

@@ -10,6 +10,8 @@ export interface Envelope<T = unknown, Row = never> {
   token?: string
   /** There was no answer, though the service may have done what it was asked. The code is then 0. */
   isUnheard?: boolean
+  /** The app has asked something else first, and then not sent it: whether an earlier call has arrived is as open as before. */
+  isUnsent?: boolean
 }
 
 /** A gateway's error page is none, and neither is what a hotel's network puts in its place. */

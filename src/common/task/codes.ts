@@ -88,9 +88,6 @@ export enum Field {
   removePostTask = 58,
 }
 
-/** Changes of all kinds of tasks are told under this number; their module says of which. */
-export const TASK_CHANGES = 1
-
 /** For "新建任务": the task is to be one that the service issues again and again. */
 export const RECURRING = 2
 

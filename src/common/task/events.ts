@@ -1,4 +1,5 @@
 import { emit } from '@/platform/events'
+import { switchTab } from '@/platform/pages/stack'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -13,6 +14,11 @@ declare module '@/platform/events' {
     taskChangeClass: { data: number }
   }
 }
+
+/** The tab that lists all tasks of the user. */
+export const TASKS = '/pages/task/index'
+/** For whoever wants to see whether a new task is there. */
+export const showTasks = () => switchTab(TASKS)
 
 /** After a change of a task: open lists load again, and so does the task's own page. */
 export function refreshTask(id: string) {

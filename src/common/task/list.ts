@@ -2,9 +2,8 @@ import type { TaskRow } from '@/api/task'
 import { emit, useEvent } from '@/platform/events'
 import { onPageShow } from '@/platform/pages/page'
 import { guid } from '@/service/ids'
-import { type BusinessUpdate, onBusinessUpdate } from '../businessUpdate'
+import { BusinessType, type BusinessUpdate, onBusinessUpdate } from '../businessUpdate'
 import { type PagedRows, usePagedList } from '../pagedList'
-import { TASK_CHANGES } from './codes'
 import './events'
 
 /** Tasks by the page. What the user does with one, here or on another page, is seen without losing the place. */
@@ -67,6 +66,6 @@ export function followTasks({ rows, status, refresh }: PagedRows<TaskRow>) {
     rows.value = rows.value.map((one) => (one === task ? patched : one))
     emit('updateBadge')
   }
-  onBusinessUpdate({ businessType: TASK_CHANGES, module: 'task' }, follow, refresh)
+  onBusinessUpdate({ businessType: BusinessType.task, module: 'task' }, follow, refresh)
   onPageShow(() => emit('updateBadge'))
 }

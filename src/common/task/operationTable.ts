@@ -7,6 +7,7 @@ import { answerOf, request } from '@/service/request'
 import { type Agreed, asRead } from '../asRead'
 import { scoreOf } from '../fields'
 import type { Operation, Operations } from '../operations'
+import { showTasks } from './events'
 import { getPriorityStr } from './format'
 
 /** A task from a list or a page of its own, or a request on it. */
@@ -173,7 +174,12 @@ export const AUTOMATED: Operations<OperatedTask> = {
   overrule: { reason: { type: 'overruleAutoTask', msg: '审批不通过', remark: '原因', isMust: true } },
   pause: { question: '确认停止执行该自动化任务？', post: '/task/autoTask/disableTask' },
   start: step({ question: '确认开始执行该自动化任务？', post: '/task/autoTask/enableTask' }),
-  execute: { question: '确认手动执行该自动化任务吗？？', post: '/task/autoTask/executeTask', makes: true },
+  execute: {
+    question: '确认手动执行该自动化任务吗？？',
+    post: '/task/autoTask/executeTask',
+    makes: true,
+    look: showTasks,
+  },
   repeat: step({ question: '您确定要重发该任务吗', post: '/task/autoTask/repeat' }),
 }
 

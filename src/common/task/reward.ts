@@ -3,6 +3,7 @@ import { closePage, topPage } from '@/platform/pages/stack'
 import { request } from '@/service/request'
 import { type After, buttonsOf, type Operated, type Operations } from '../operations'
 import { sendOnce, wait } from '../submit'
+import { showTasks } from './events'
 
 type Done = (refused: boolean) => unknown
 
@@ -10,7 +11,7 @@ type Done = (refused: boolean) => unknown
 export async function getReward({ id }: { id: string }, done?: Done) {
   const page = topPage()
   const claim = () => cover(request('/task/rewardTask/get', { data: { id } }), '正在领取...')
-  const answer = await sendOnce({ makes: `reward ${id}` }, claim)
+  const answer = await sendOnce({ makes: `reward ${id}`, look: showTasks }, claim)
   if (typeof answer === 'string') return
   const { statusCode, msg } = answer
   toast(msg)

@@ -4,11 +4,10 @@ import { getMySystemStandardExecuteInfo } from '@/api/standard'
 import * as workbenchApi from '@/api/workbench'
 import { askAhead } from '@/common/ahead'
 import { useAnswer } from '@/common/answer'
-import { onBusinessUpdate } from '@/common/businessUpdate'
+import { BusinessType, onBusinessUpdate } from '@/common/businessUpdate'
 import { setTabBarBadge } from '@/common/mapp/checks'
 import { noticeJump } from '@/common/noticeJump'
 import { handleQuickData } from '@/common/quickData'
-import { TASK_CHANGES } from '@/common/task/codes'
 import { upOperation } from '@/common/usage'
 import { showModal, toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
@@ -81,7 +80,7 @@ export function useWorkbench() {
     ],
   }))
   const rewards = useShown(getRewards, ({ total, data }) => (total > 0 ? data : []), tellRefusal)
-  onBusinessUpdate({ businessType: TASK_CHANGES, module: 'rewardTask' }, rewards.load, rewards.load)
+  onBusinessUpdate({ businessType: BusinessType.task, module: 'rewardTask' }, rewards.load, rewards.load)
   const confirmWork = useShown(workbenchApi.getConfirmWork, ({ data }) => store.work.setConfirmWork(data), tellRefusal)
   const standards = useShown(getMySystemStandardExecuteInfo, ({ data }) => data)
   const getCount = useCounts()

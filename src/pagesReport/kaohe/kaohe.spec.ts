@@ -1,4 +1,4 @@
-import { button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { button, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
 
 const address = (name: string) => `/pagesReport/kaohe/kaohe?id=report-${name}`
 const points = (page: Page) => shown(page).getByLabel('工作贡献')
@@ -86,4 +86,14 @@ test('whoever judges a report that has just been judged elsewhere hears of it fi
   await question.getByRole('button', { name: '取消' }).click()
   await page.getByRole('button', { name: '恢复', exact: true }).click()
   await expect(judgement(page)).toHaveValue('很好')
+})
+
+test('whoever judges once more after a lost answer isn’t asked about what he has written himself', async ({ open }) => {
+  const page = await open(address('sent-reviewer'))
+  await judgement(page).fill('很好')
+  await loseAnswer(page, '**/report/assess')
+  await button(page, '阅评').click()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '阅评').click()
+  await told(page, '考核完成')
 })

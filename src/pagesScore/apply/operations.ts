@@ -1,6 +1,6 @@
 import { type Application, getDetail, operate } from '@/api/scoreApply'
 import { type Agreed, asRead } from '@/common/asRead'
-import { onBusinessUpdate } from '@/common/businessUpdate'
+import { BusinessType, onBusinessUpdate } from '@/common/businessUpdate'
 import type { Operated, Operation, OperationButton, Operations } from '@/common/operations'
 import type { ReasonRequest } from '@/common/reasonForm'
 import { useEvent } from '@/platform/events'
@@ -66,7 +66,7 @@ export const forPage = (buttons: OperationButton[]) => buttons.map((one) => (one
 /** Hears of what colleagues do with applications, since a message tells of it, and of new ones. */
 export function onColleagues(follow: () => unknown) {
   useEvent('scoreApplyAfter', follow)
-  onBusinessUpdate({ businessType: 0 }, follow, follow)
+  onBusinessUpdate({ businessType: BusinessType.message }, follow, follow)
 }
 /** Hears of the user's own steps too. */
 export function onApplicationChange(follow: () => unknown) {

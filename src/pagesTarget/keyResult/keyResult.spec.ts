@@ -159,6 +159,25 @@ test('weights that were typed stay while the order changes and a key result goes
   await told(page, '保存成功')
 })
 
+test('a weight that the user leaves alone is sent as it stands by then', async ({ open, page }) => {
+  await page.route(
+    '**/keyResult/list',
+    async (route) => {
+      const answer = await (await route.fetch()).json()
+      answer.data[1].weight = 0.1 // a colleague has changed it since
+      await route.fulfill({ json: answer })
+    },
+    { times: 1 },
+  )
+  await open('/pagesTarget/keyResult/adjustWeight?targetId=target-1')
+  await expect(page.getByText('当前总权重：80%')).toBeVisible()
+  await page.getByLabel('权重', { exact: true }).first().fill('40')
+  const sent = page.waitForRequest('**/weightAdjust')
+  await button(page, '确定').tap()
+  const weights = JSON.parse(new URLSearchParams((await sent).postData()!).get('jsonStr')!)
+  expect(weights.map(({ weight }: { weight: number }) => weight)).toEqual([40, 30, 20])
+})
+
 test('key results of an aligned target push this one; the page that shows it follows', async ({ open }) => {
   const page = await open('/pagesTarget/keyResult/detail?targetId=target-1&keyResultId=target-1-key-1')
   await expect(shown(page).getByText('华东区续签与新签并进')).toBeVisible()

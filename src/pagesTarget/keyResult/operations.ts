@@ -1,16 +1,17 @@
 // What can be done with a key result, on its own page and in the target's list. Who may, the target's permission says.
 import { deleteKeyResult, type KeyResultRecord } from '@/api/keyResult'
 import type { OperateButton } from '@/api/task'
-import { publishLocalBusinessUpdate } from '@/common/businessUpdate'
+import { BusinessType, publishLocalBusinessUpdate } from '@/common/businessUpdate'
 import { buttonsOf, type Operations } from '@/common/operations'
 import { cover, showModal, toast } from '@/platform/dialogs'
 import { outcomeOf } from '@/service/request'
 import { store } from '@/store'
 
 export const OFFLINE = '网络异常，请稍后重试'
+export const UNLOADED = '加载出错请重试!'
 
 /** How the service calls a target when it tells of a change; those of its key results are changes of the target. */
-export const updatesOf = (targetId = '') => ({ businessType: 5, businessId: targetId })
+export const updatesOf = (targetId = '') => ({ businessType: BusinessType.target, businessId: targetId })
 /** The target's open pages load again. */
 export const tellTarget = (targetId = '') =>
   publishLocalBusinessUpdate({ ...updatesOf(targetId), module: 'target', operatorId: store.userInfo?.userId })

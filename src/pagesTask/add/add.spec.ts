@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, loseAnswer, type Page, test, told } from '../../../tests/app'
+import { agree, button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
 
 const ADDRESS = '/pagesTask/add/add'
 const title = (page: Page) => page.getByPlaceholder('请输入任务标题(必填)')
@@ -59,6 +59,26 @@ test('a check item is split off: what was typed before its name arrived stays, a
   await page.getByRole('button', { name: '去查看' }).tap() // it has arrived after all
   await expect(item).toContainText('分解')
 })
+
+for (const [name, list] of [
+  ['发布', '任务管理'],
+  ['存便签', '我的便签'],
+] as const)
+  test(`who hears nothing after ${name} and looks first finds what he has sent`, async ({ open }) => {
+    const page = await open()
+    await page.getByRole('button', { name: '新建', exact: true }).tap()
+    await page.getByRole('main').getByRole('button', { name: '任务', exact: true }).tap()
+    await title(page).fill('整理仓库')
+    await button(page, /^负责人/).tap()
+    await choosePeople(page, '张伟')
+    await loseAnswer(page, '**/taskInfo/add')
+    await button(page, name).tap()
+    await told(page, '没有收到回复，可能已经成功，请核实')
+    await button(page, name).tap()
+    await page.getByRole('button', { name: '先去查看' }).tap()
+    await expect(page.getByRole('heading', { name: list, exact: true })).toBeVisible()
+    await expect(shown(page).getByText('整理仓库')).toBeVisible()
+  })
 
 test('a refusal and a lost network leave the form as it was; leaving it can keep it as a note', async ({ open }) => {
   const page = await open(ADDRESS)

@@ -1,8 +1,9 @@
 import { onUnmounted, type Ref } from 'vue'
 import { createTask, decomposeInit, type NewTaskKind, type TaskDefaults } from '@/api/task'
 import { type Texts, useFormDraft } from '@/common/formDraft'
-import { useSending } from '@/common/sending'
+import { type Place, useSending } from '@/common/sending'
 import { wait } from '@/common/submit'
+import { TASKS } from '@/common/task/events'
 import { upOperation } from '@/common/usage'
 import { toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
@@ -33,6 +34,16 @@ function tellPages(form: TaskForm, kind: NewTaskKind, isDraft: boolean) {
   emit('taskListRefresh')
 }
 
+/** Where its initiator finds a new task, unless the task or target that it was made for shows it. */
+function placeOf(form: TaskForm, isDraft: boolean, isForRecord: boolean): Place | undefined {
+  const kind = kindOf(form)
+  if (isDraft) return { page: '/pagesNote/section', query: { type: '0' } }
+  if (kind === 'reward') return { page: '/pagesTask/reward/reward', query: { tab: 'my' } }
+  if (kind === 'automated') return { page: '/pagesTask/timing/index' }
+  if (kind === 'project') return { page: '/pagesProject/detail', query: { projectId: form.project.id } }
+  return isForRecord ? undefined : { page: TASKS, isTab: true }
+}
+
 /** What the page gives itself each time, or couldn't show again. */
 const UNKEPT: (keyof TaskForm)[] = [
   'isReward',
@@ -52,12 +63,15 @@ interface Options {
 }
 export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Options) {
   const { query, close } = usePage()
-  const { businessId, checkItemId } = query
+  const { businessId, checkItemId, objectId } = query
+  /** The last one sent was to be kept as a note. */
+  let wasDraft = false
   const { submitting, unheard, isSending, send, askToLeave } = useSending({
     offline: '发送失败！',
     text: '正在发送...',
     check: businessId ? () => decomposeInit({ id: businessId, checkItemId }) : undefined,
     kept: () => draft,
+    foundAt: () => placeOf(form, wasDraft, !!(businessId || objectId)),
   })
   let sent = false
   const draft = useFormDraft(form, { base: () => (sent ? undefined : own()), isSending, unkept: UNKEPT })
@@ -75,7 +89,10 @@ export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Optio
     if (!isComplete()) return
     const kind = kindOf(form)
     await send(
-      () => createTask(kind, bodyOf(form, isDraft)),
+      () => {
+        wasDraft = isDraft
+        return createTask(kind, bodyOf(form, isDraft))
+      },
       async () => {
         sent = true
         draft.drop()

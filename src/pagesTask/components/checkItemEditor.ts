@@ -2,7 +2,7 @@ import { computed, ref, watch } from 'vue'
 import { type CheckItemChange, type CheckItemRecord, checkItemCalls, ItemEdit } from '@/api/checkItem'
 import { exeCancelSingleEdit, exeSingleEdit } from '@/api/taskOperate'
 import { askBeforeLeaving } from '@/common/leaving'
-import { useSubmit, wait } from '@/common/submit'
+import { type Once, useSubmit, wait } from '@/common/submit'
 import { ChangeRequest } from '@/common/task/codes'
 import { EditType, isEditable, newCheckItem } from '@/components/task/checkItems'
 import { showModal, toast } from '@/platform/dialogs'
@@ -17,6 +17,8 @@ export interface Row extends CheckItemRecord {
 
 const FAILED = '网络错误！'
 const isOpen = (row: Row) => row.draft !== undefined
+type Items = CheckItemRecord[]
+const itemsIn = (record?: { checkItems?: Items; items?: Items } | null) => record?.checkItems ?? record?.items ?? []
 const idsOf = (rows: Row[]) => rows.flatMap(({ id }) => id || [])
 const sure = (content: string) => showModal({ title: '提示', content })
 
@@ -48,9 +50,20 @@ export function useCheckItemEditor() {
       if (bizId && statusCode > 100) load() // somebody was quicker
     },
   })
-  const post = (send: () => Promise<Envelope>, told?: string) => submit(send, ({ msg }) => toast(told ?? msg))
+  const post = (send: () => Promise<Envelope>, told?: string, once?: Once) =>
+    submit(send, ({ msg }) => toast(told ?? msg), once)
+  /** Whether new items have arrived whose answer was lost, the list knows. */
+  const adding = (names: string[]): Once => ({
+    makes: `check items ${bizId} ${names}`,
+    async isOpen() {
+      const answer = await answerOf(record!.load())
+      const present = itemsIn(answer.data).map(({ name }) => name)
+      return names.every((name) => present.includes(name)) ? { ...answer, statusCode: 101 } : answer
+    },
+  })
   const save = async (change: CheckItemChange, loadingText: string, told?: string) =>
-    !!record && post(() => record.save(change, loadingText), told)
+    !!record &&
+    post(() => record.save(change, loadingText), told, change.type === ItemEdit.add ? adding(change.name) : undefined)
 
   /** Editors that are open stay open, with what was typed in them: of an item that is gone by now, it can be a new one. */
   function show(items: CheckItemRecord[]) {
@@ -65,7 +78,7 @@ export function useCheckItemEditor() {
   }
   async function load() {
     const answer = record && (await answerOf(record.load()))
-    if (answer?.statusCode === 100 && answer.data) return show(answer.data.checkItems ?? answer.data.items ?? [])
+    if (answer?.statusCode === 100 && answer.data) return show(itemsIn(answer.data))
     toast(answer?.msg || FAILED)
     if (!loaded.value) setTimeout(close, 500)
   }

@@ -1,6 +1,6 @@
 import * as autoTaskApi from '@/api/autoTask'
+import { BusinessType } from '@/common/businessUpdate'
 import { GONE } from '@/common/detail'
-import { TASK_CHANGES } from '@/common/task/codes'
 import { useTaskDetail } from '@/components/task/taskDetail'
 import { emit } from '@/platform/events'
 
@@ -26,7 +26,7 @@ export const useAutoTask = (id: string) =>
       return { ...answer, data: answer.data && read(answer.data) }
     },
     post: ({ auditScore: _, ...edit }, loadingText) => autoTaskApi.autoTaskSingleEdit({ id, ...edit }, loadingText),
-    updates: { businessType: TASK_CHANGES, module: 'autoTask', businessId: id },
+    updates: { businessType: BusinessType.task, module: 'autoTask', businessId: id },
     closesOn: [GONE],
     failed: '自动化任务详情加载失败，请重试',
     onChange: () => emit('taskListRefresh'),

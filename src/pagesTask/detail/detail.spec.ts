@@ -1,4 +1,4 @@
-import { button, choosePeople, expect, type Page, shown, test, told } from '../../../tests/app'
+import { button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
 import { EXECUTOR, more, nextYear, row, taskPage } from '../../../tests/task'
 
 const heading = (page: Page) => shown(page).locator('h2').first()
@@ -60,6 +60,20 @@ test('each field is edited in its own way and saved', async ({ open, page }) => 
   for (const [label, , then] of edits) await expect(row(page, label)).toContainText(then)
   await button(page, '移除曹颖').click()
   await expect(row(page, '参与人')).toContainText('请设置参与人')
+})
+
+test('a check item whose answer was lost is added once', async ({ open }) => {
+  const page = await open(taskPage('task-running-creator'))
+  const field = shown(page).getByRole('textbox')
+  await button(page, '完成压力测试').click()
+  await field.fill('完成压力测试和报告')
+  await field.press('Enter')
+  await told(page, '修改成功')
+  await field.fill('发布结果')
+  await loseAnswer(page, '**/singleEdit')
+  await field.press('Enter')
+  await expect(button(page, '发布结果')).toBeVisible()
+  await expect(field).toHaveCount(0)
 })
 
 test('a refused choice shows at once and is put back', async ({ open, page }) => {

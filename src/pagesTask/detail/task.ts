@@ -3,8 +3,9 @@ import { RecordsOf } from '@/api/operationRecord'
 import * as taskApi from '@/api/task'
 import { exeSingleEdit } from '@/api/taskOperate'
 import { useBeside } from '@/common/beside'
+import { BusinessType } from '@/common/businessUpdate'
 import { GONE } from '@/common/detail'
-import { CheckerType, Status, TASK_CHANGES } from '@/common/task/codes'
+import { CheckerType, Status } from '@/common/task/codes'
 import { canEditTask, canEditTaskField } from '@/common/task/rights'
 import { type Part, useTaskDetail } from '@/components/task/taskDetail'
 import { emit } from '@/platform/events'
@@ -32,7 +33,7 @@ export function useTask(id: string) {
     id,
     load: (loadingText) => taskApi.getDetail({ id }, loadingText),
     post: (edit, loadingText) => taskApi.taskSingleEdit({ id, ...edit }, loadingText),
-    updates: { businessType: TASK_CHANGES, module: 'task', businessId: id },
+    updates: { businessType: BusinessType.task, module: 'task', businessId: id },
     mentions: ({ parentTask, subTaskList, preTasks, postTasks }, other) =>
       [parentTask, ...(subTaskList ?? []), ...(preTasks ?? []), ...(postTasks ?? [])].some((one) => one?.id === other),
     closesOn: [GONE],

@@ -120,10 +120,14 @@ test('a form of a task that is gone says so and closes', async ({ open }) => {
 test('who approves a task hears of what has changed since he read it', async ({ open }) => {
   const page = await open(taskPage('task-inApproval-approver'))
   await button(page, '审批通过').click()
-  await page.route('**/taskInfo/detail', async (route) => {
-    const answer = await (await route.fetch()).json()
-    await route.fulfill({ json: { ...answer, data: { ...answer.data, title: '改过的标题' } } })
-  })
+  await page.route(
+    '**/taskInfo/detail',
+    async (route) => {
+      const answer = await (await route.fetch()).json()
+      await route.fulfill({ json: { ...answer, data: { ...answer.data, title: '改过的标题' } } })
+    },
+    { times: 1 },
+  )
   await confirm(page).click()
   await expect(page.getByRole('dialog')).toContainText('现在：改过的标题')
   await agree(page)

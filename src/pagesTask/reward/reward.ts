@@ -3,9 +3,9 @@ import type { Label } from '@/api/label'
 import { RecordsOf } from '@/api/operationRecord'
 import * as rewardApi from '@/api/rewardTask'
 import { getOperateList } from '@/api/task'
+import { BusinessType } from '@/common/businessUpdate'
 import { GONE } from '@/common/detail'
 import { readJsonList } from '@/common/json'
-import { TASK_CHANGES } from '@/common/task/codes'
 import { useTaskDetail } from '@/components/task/taskDetail'
 import { emit } from '@/platform/events'
 
@@ -46,7 +46,7 @@ export const useReward = (id: string) =>
     },
     post: ({ type, content, extra }) => rewardApi.rewardTaskSingleEdit({ id, type, content, extra }),
     closesOn: [GONE],
-    updates: { businessType: TASK_CHANGES, module: 'rewardTask', businessId: id },
+    updates: { businessType: BusinessType.task, module: 'rewardTask', businessId: id },
     onChange: () => emit('rewardTaskRefresh'),
     can: mayEdit,
     content: 'rewardtask_detail_content',

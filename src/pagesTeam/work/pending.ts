@@ -1,7 +1,7 @@
 import { useDebounceFn } from '@vueuse/core'
 import { shallowRef } from 'vue'
 import * as userApi from '@/api/user'
-import { onBusinessUpdate } from '@/common/businessUpdate'
+import { BusinessType, onBusinessUpdate } from '@/common/businessUpdate'
 import { useListTabs } from '@/common/listTabs'
 import { emit } from '@/platform/events'
 import { answerOf } from '@/service/request'
@@ -45,7 +45,7 @@ export function usePendingWork(first: number) {
     if (statusCode === 100) counts.value = data
   }, 50)
   work.alsoLoad(recount)
-  onBusinessUpdate({ businessType: 1 }, work.renew, work.renew)
+  onBusinessUpdate({ businessType: BusinessType.task }, work.renew, work.renew)
 
   return work
 }

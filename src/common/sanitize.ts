@@ -40,5 +40,6 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
 export const sanitizeHtml = (html?: string | null) =>
   purifier.sanitize(html ?? '', {
     USE_PROFILES: { html: true },
+    FORBID_ATTR: ['role'], // nor does it call itself a dialog, or an alert
     FORBID_TAGS: ['style', 'dialog', 'form', 'button', 'select', 'textarea'],
   })

@@ -28,11 +28,15 @@ test('files made in the app leave the phone whole, whatever they are named', asy
   expect(sent[3]).toBe('--\r\n')
 })
 
-test('what the shell has no memory for leaves by the web view', async () => {
-  const asked = vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('{"statusCode":100}'))
+test('what the shell has no memory for leaves by the web view, and a slow network has time for it', async () => {
+  const asked = vi.spyOn(globalThis, 'fetch').mockImplementation(async (_, { signal } = {}) => {
+    await new Promise((done) => setTimeout(done, 50))
+    signal?.throwIfAborted()
+    return new Response('{"statusCode":100}')
+  })
   request.mockClear()
   const film = new File([new Uint8Array(11_000_000)], '验收.mp4')
-  expect(await upload('https://service/upload', { token: 't' }, [film])).toEqual({
+  expect(await upload('https://service/upload', { token: 't' }, [film], 10)).toEqual({
     status: 200,
     body: { statusCode: 100 },
   })

@@ -67,6 +67,8 @@ function writeForm(files: File[]) {
 
 /** The shell takes a form as one text, several times over: with more bytes than this, Android may end the app for it. */
 const TEXT_ROOM = 10_000_000
+/** Bytes that even a slow network takes in a millisecond. */
+const SLOWEST = 50
 
 /** Sends files as one multipart form. */
 export async function upload(url: string, headers: Headers, files: File[], timeout = 60000) {
@@ -78,7 +80,8 @@ export async function upload(url: string, headers: Headers, files: File[], timeo
   }
   const form = new FormData()
   for (const file of files) form.append('file', file, file.name)
-  return fetchText(url, { method: 'POST', headers, body: form }, timeout)
+  // Here the time counts for all of it, not from one piece to the next.
+  return fetchText(url, { method: 'POST', headers, body: form }, timeout + Math.ceil(bytes / SLOWEST))
 }
 
 async function fetchText(url: string, question: RequestInit, timeout: number): Promise<HttpAnswer> {

@@ -5,7 +5,7 @@ import { toast } from './dialogs'
 
 const SECURE = ['app_token', 'app_userkey', 'app_deviceId', 'quor_app_token_refresh_meta']
 /** The service has these as well: they go where there is no room for anything else. */
-const SPARE = ['chat_ai_v3_sessions_v1']
+const SPARE = ['chat_ai_v3_sessions_v1', 'chatAI_config']
 const FULL = '手机存储空间不足，关闭应用后，未提交的内容将不会保留'
 
 /** The secure values, and those that found no room: they last until the app ends. */

@@ -40,3 +40,25 @@ test('only the dialog in front can be read, by its name', async ({ open }) => {
   await page.goBack()
   await expect(filter).toBeFocused()
 })
+
+test('a dialog in which another page was opened still leads back to where it came from', async ({ open }) => {
+  const page = await open('/gallery/filters')
+  const filter = button(page, '筛选')
+  await filter.click()
+  const people = page.getByRole('dialog', { name: '筛选' }).getByRole('button', { name: /^发起人/ })
+  await people.click()
+  await expect(shown(page).getByRole('heading', { level: 1 })).toBeFocused()
+  await page.goBack()
+  await expect(people).toBeFocused()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(filter).toBeFocused()
+})
+
+test('a field that takes no focus has it when its choices close', async ({ open }) => {
+  const page = await open('/gallery/form')
+  const level = button(page, /级别/)
+  await level.click()
+  await expect(page.getByRole('dialog', { name: '级别' })).toBeFocused()
+  await page.goBack()
+  await expect(level).toBeFocused()
+})

@@ -2,9 +2,27 @@
 import { nextTick } from 'vue'
 
 const isInSight = (one?: Element | null): one is HTMLElement => !!one?.getClientRects().length
-const dialogs = () => [...document.querySelectorAll<HTMLElement>('[role="dialog"]')].filter(isInSight)
+/** What people write may call itself a dialog, too, but it can't lie over a page. */
+const liesOver = (one: Element) =>
+  [one, one.parentElement].some((part) => part && /fixed|absolute/.test(getComputedStyle(part).position))
+const dialogs = () =>
+  [...document.querySelectorAll<HTMLElement>('[role="dialog"]')].filter((one) => isInSight(one) && liesOver(one))
 /** Its dimmed area belongs to it. */
-export const isInDialog = (one: Element | null) => !!one?.closest('[role="dialog"], .van-overlay')
+const isInDialog = (one: Element | null) => !!one?.closest('[role="dialog"], .van-overlay')
+
+let tapped: Element | null = null
+addEventListener(
+  'click',
+  ({ target }) => {
+    tapped = target instanceof Element ? target.closest('button, [role="button"]') : null
+  },
+  true,
+)
+/** What the user is at. Not all that he taps takes the focus: iPhones give it to no button, the kit's fields refuse it. */
+export const focused = () => (document.activeElement === document.body ? tapped : document.activeElement)
+
+/** On a page that isn't in front, or is about to leave. */
+export const isAway = (one: Element | null) => !!one?.closest('.page-box[aria-hidden="true"], .page-leave-active')
 
 /** To the first of these that is in sight, but never to a text field: that would open the keyboard. */
 export function giveFocus(...to: (Element | null | undefined)[]) {
@@ -19,7 +37,7 @@ const WORDS =
 const wordsOf = (one: Element) => one.getAttribute('aria-label') || one.textContent?.trim()
 
 /** By its own words, else by those of the button that has opened it; its host may know better. Answers what ends it. */
-function nameDialog(dialog: HTMLElement, opener: Element | null) {
+function nameDialog(dialog: HTMLElement, opener?: Element) {
   const isNamed = dialog.ariaLabel || document.getElementById(dialog.getAttribute('aria-labelledby') ?? '')
   const words = [...dialog.querySelectorAll(WORDS)].map(wordsOf).filter(Boolean).join('，')
   const name = words || (opener?.matches('button, [role="button"]') && wordsOf(opener))
@@ -57,6 +75,15 @@ export function coverPage() {
   for (const one of covered) one.setAttribute('aria-hidden', 'true')
 }
 
+/** Where the focus goes back to from each dialog: to what had opened it, else to what had opened the first beneath it. */
+const waysBack = new WeakMap<Element, Element[]>()
+function noteWayBack(dialog: HTMLElement, opener: Element | null) {
+  // A dialog comes back with its page by itself: what had opened it is known.
+  if (!opener?.isConnected || isAway(opener) || dialog.contains(opener)) return
+  const beneath = opener.closest('[role="dialog"]') ?? opener.closest('.van-overlay')?.nextElementSibling
+  waysBack.set(dialog, [opener, (beneath && waysBack.get(beneath)?.[1]) ?? opener])
+}
+
 /** Answers what opens in this moment, if something does, and what ends its name. */
 async function meetDialog(opener: Element | null) {
   const before = dialogs()
@@ -64,30 +91,34 @@ async function meetDialog(opener: Element | null) {
   await nextTick()
   const dialog = dialogs().findLast((one) => !before.includes(one))
   uncover()
-  if (dialog) opened.push(dialog)
-  const endName = dialog && nameDialog(dialog, opener)
-  if (!dialog?.contains(document.activeElement)) giveFocus(dialog)
+  if (!dialog) return coverPage()
+  opened = [...opened.filter((one) => one !== dialog), dialog]
+  noteWayBack(dialog, opener)
+  const endName = nameDialog(dialog, waysBack.get(dialog)?.[0])
+  if (!dialog.contains(document.activeElement)) giveFocus(dialog)
   coverPage()
-  return endName
+  return { dialog, endName }
 }
 
-/** What had the focus before the first of the dialogs that are open. */
-let outside: Element | null = null
+async function leadBack(way: Element[]) {
+  giveFocus(...way)
+  await new Promise(requestAnimationFrame) // a form that has asked in the middle of its sending is closed until now
+  if (document.activeElement === document.body) giveFocus(...way)
+}
 
 /** Gives the focus to the dialog that is about to open, if one is. Call what this returns when it closes. */
 export function focusDialog() {
-  const opener = document.activeElement
-  if (!isInDialog(opener)) outside = opener
-  let endName: (() => void) | undefined
-  meetDialog(opener).then((end) => {
-    endName = end
+  let met: Awaited<ReturnType<typeof meetDialog>>
+  meetDialog(focused()).then((one) => {
+    met = one
   })
   return () => {
     const { activeElement } = document
-    endName?.()
+    const back = (met && waysBack.get(met.dialog)) ?? []
+    met?.endName()
     uncover()
     // The user may have gone on to something else.
-    if (endName && (activeElement === document.body || isInDialog(activeElement))) giveFocus(opener, outside)
-    meetDialog(opener) // a question may have waited behind this one
+    if (activeElement === document.body || isInDialog(activeElement)) leadBack(back)
+    meetDialog(focused()) // a question may have waited behind this one
   }
 }

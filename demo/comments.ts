@@ -1,5 +1,6 @@
 // What people say to each other about a record.
 import { idOf, type Person } from './company'
+import { DAY } from './time'
 import { records, type World } from './world'
 
 export interface Comment {
@@ -32,11 +33,10 @@ const TALK = [
 
 function seed(): Comment[] {
   const authors = AUTHORS.map(idOf)
-  const day = 24 * 3600000
   const thread = (recordId: string, count: number) =>
     Array.from({ length: count }, (_, index) => ({
       id: `${recordId}-comment-${index + 1}`,
-      time: Date.now() - (count - index) * (day / 4),
+      time: Date.now() - (count - index) * (DAY / 4),
       recordId,
       type: '0',
       authorId: authors[index % authors.length] ?? '',

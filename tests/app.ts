@@ -112,6 +112,7 @@ export const test = base.extend<App>({
     })
     await page.context().addCookies([{ name: 'world', value: crypto.randomUUID(), url: baseURL }])
     await use(page)
+    await page.unrouteAll({ behavior: 'ignoreErrors' }) // an answer may still be on its way through one
     expect(errors, 'faults of the app').toEqual([])
   },
   open: async ({ page, phone }, use) => {

@@ -1,6 +1,6 @@
 // Employee interviews, from the plan until the employee has confirmed what was written down.
 import { area, type Call, ok, type PageAsked, page } from '../answer'
-import { interviews, involves, known, mayManage, mayPlan } from '../interviews/interviews'
+import { interviews, involves, isOver, known, mayManage, mayPlan } from '../interviews/interviews'
 import { back, confirm, endUnconfirmed, remind, saveContent, start, submit, transfer } from '../interviews/moves'
 import { create, update, updateBasic, updateObservers, updateRecorders } from '../interviews/plan'
 import type { StoredInterview } from '../interviews/record'
@@ -46,7 +46,7 @@ export default area(
     pending: (world, me) =>
       interviews(world).flatMap((one) => {
         const [action = '', who] = DUE[one.status] ?? []
-        if (!who?.(one).includes(me.id)) return []
+        if (isOver(world, one) || !who?.(one).includes(me.id)) return []
         const { id: operateId, interviewerId, intervieweeId, changedAt: time, name, planStartTime } = one
         const fromId = me.id === intervieweeId ? interviewerId : intervieweeId
         const remark = `${name}，${planStartTime}`
@@ -54,7 +54,7 @@ export default area(
       }),
     unfinished: (world, { id }) =>
       interviews(world)
-        .filter(({ interviewerId, status }) => interviewerId === id && status < 5)
+        .filter((one) => one.interviewerId === id && !isOver(world, one))
         .map((one) => ({
           about: 'platform',
           id: one.id,

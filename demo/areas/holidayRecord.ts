@@ -2,7 +2,7 @@
 import type { LeaveDetail, LeaveRow } from '../../src/api/holiday'
 import { area, type Call, find, ok, type PageAsked, pageInData } from '../answer'
 import { lengthOf, STANDARD } from '../holidays/hours'
-import { buttonsFor, hoursLeft, type Leave, leaves, TYPES } from '../holidays/leaves'
+import { buttonsFor, hoursLeft, type Leave, leaveFor, leaves, TYPES } from '../holidays/leaves'
 import { leads, peopleOf, personOf, superiorOf } from '../people'
 import { textOf } from '../time'
 import type { World } from '../world'
@@ -35,9 +35,10 @@ export default area({
     return pageInData(sorted(call.world).filter(isMine), asked, (one) => rowOf(one, call))
   },
   '/user/nonWorking/detail': ({ id }: { id: string }, call) => ok(detailOf(find(leaves(call.world), id), call), ''),
-  '/user/nonWorking/init': ({ id, action }: Record<string, string>, { world, me }) => {
+  '/user/nonWorking/init': ({ id, action }: Record<string, string>, call) => {
+    const { world, me } = call
     if (action === 'judge') {
-      const { hours, startDate, endDate } = find(leaves(world), id)
+      const { hours, startDate, endDate } = leaveFor(call, id, ['judge'])
       const judgeRate = Object.entries(RATES).map(([name, rate]) => ({ name, duration: lengthOf(hours * rate) }))
       return ok({ judgeRate, dateRange: `${startDate} 至 ${endDate}`, standardDuration: STANDARD }, '')
     }

@@ -1,10 +1,10 @@
 // From an application to its end: every step changes the record, is written down, and told to whom it concerns.
 import type { LeaveType } from '../../src/api/holiday'
-import { area, type Call, find, ok, refuse, stop } from '../answer'
+import { area, type Call, ok, refuse, stop } from '../answer'
 import { edited, note, plain } from '../changes'
 import { attach } from '../files'
 import { faultOf, hoursBetween, hoursOf, STANDARD } from '../holidays/hours'
-import { buttonsFor, hoursLeft, type Leave, leaves, TYPES } from '../holidays/leaves'
+import { hoursLeft, type Leave, leaveFor, leaves, TYPES } from '../holidays/leaves'
 import { notify } from '../messages'
 import { leads, superiorOf } from '../people'
 import { dayNumber, momentOf } from '../time'
@@ -81,9 +81,7 @@ function apply(
 const step =
   (names: string[], act: (leave: Leave, sent: Sent, call: Call) => { msg: string; title?: string; isOwn?: true }) =>
   (sent: Sent, call: Call) => {
-    const leave = find(leaves(call.world), sent.id)
-    if (!buttonsFor(leave, call.me).some(({ name }) => names.includes(name)))
-      return refuse('该申请已处理，或您没有此操作的权限')
+    const leave = leaveFor(call, sent.id, names)
     const { msg, title, isOwn } = act(leave, sent, call)
     if (title) {
       note(call, leave.id, { action: msg.slice(1), title })

@@ -1,7 +1,7 @@
 // What each employee gets in a batch: looked up, corrected, and taken along as a file.
 import { area, type Call, find, ok, type PageAsked, page, refuse, stop } from '../answer'
 import { mayCorrect } from '../salary/appeals'
-import { batches, faultOf, isOpen, isOut, type StoredBatch, warningsOf } from '../salary/batches'
+import { batches, faultOf, isOpen, isOut, mayReview, type StoredBatch, warningsOf } from '../salary/batches'
 import { exportOf, templateOf } from '../salary/excel'
 import { tellCorrected } from '../salary/messages'
 import { needKeeper } from '../salary/rights'
@@ -62,6 +62,7 @@ export default area({
     const { batch, record } = findRecord(call, recordId)
     const { missing } = warningsOf(batch, record)
     if (missing.length) return refuse(`请先处理：${missing.join('；')}`)
+    if (!mayReview(batch, record)) return refuse('该告警已复核')
     record.isReviewed = true
     return ok(null, '告警已复核')
   },

@@ -157,6 +157,5 @@ test('a report on any object reaches who answers for it, with its level and its 
     for (const tick of shared('tick')) tick(world)
   }
   expect(state()).toMatchObject({ contribution: { displayValue: 3 } })
-  const [userId, from] = [idOf(ME), dayOf(Date.now())]
-  expect(pointsOf(world, { userId, from }).map(({ reason }) => reason)).toContain('上报异常「2 号泵漏水」')
+  expect(pointsOf(world, { userId: idOf(ME) }).map(({ reason }) => reason)).toContain('上报异常「2 号泵漏水」')
 })

@@ -1,5 +1,6 @@
 // Overtime, leave and time off: the applications, and who may do what with them.
 import type { LeaveType } from '../../src/api/holiday'
+import { type Call, find, stop } from '../answer'
 import { note } from '../changes'
 import { idOf, type Person } from '../company'
 import { superiorOf } from '../people'
@@ -114,4 +115,10 @@ export function buttonsFor(leave: Leave, { id }: Person) {
     ...(userId === id && !status ? [button('edit', '修改'), button('cancel', '撤销', '#ff0000')] : []),
     ...(userId === id && status === 1 && !hasBegun(leave) ? [button('cancelApply', '撤销申请', '#ff0000')] : []),
   ]
+}
+/** The application, for a step that this person is offered, or the call ends. */
+export function leaveFor({ world, me }: Call, id: unknown, steps: string[]) {
+  const leave = find(leaves(world), id)
+  const isOffered = buttonsFor(leave, me).some(({ name }) => steps.includes(name))
+  return isOffered ? leave : stop('该申请已处理，或您没有此操作的权限')
 }

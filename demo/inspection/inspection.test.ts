@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { FillIn, InspectionPlan, InspectionTask } from '../../src/api/equipmentInspection'
 import { applications } from '../applications/store'
 import { idOf } from '../company'
@@ -13,6 +13,10 @@ import { inspections, plans } from './store'
 
 const [MANAGER, INSPECTOR, OWNER, AUDITOR] = ['汪洋', '范思哲', '田野', '姜大卫'] as const
 const PATH = '/equipmentInspection'
+
+// The first inspection comes a day later: still in the same month.
+beforeEach(() => vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-01 10:00') }))
+afterEach(() => vi.useRealTimers())
 
 /** A company with a daily plan, whose first inspection has been issued. */
 function played({ isAudited = true } = {}) {
@@ -174,7 +178,6 @@ test('a plan’s code lets its inspector do what is due, and a colleague a rewar
 })
 
 test('what was begun by a scan stays the same until it is submitted, or the day ends', () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: momentOf('2030-03-01 10:00') })
   const { ask, plan } = played()
   const scanned = () => ask<FillIn>('李思涵', `${PATH}/task/submitInit`, { id: '', scanId: plan.id }).data.checkItemList
   const items = scanned()
@@ -185,7 +188,6 @@ test('what was begun by a scan stays the same until it is submitted, or the day 
   expect(next).not.toEqual(items)
   vi.setSystemTime(momentOf('2030-03-02 10:00'))
   expect(scanned()).not.toEqual(next)
-  vi.useRealTimers()
 })
 
 test('an auditor hears of a submission that is withdrawn before he has seen it', () => {

@@ -36,7 +36,7 @@ function planned() {
   /** Which share of his people somebody has interviewed this month. */
   const share = (name: string) =>
     ask<ExecuteInfo[]>(name, '/score/systemStandard/myExecuteInfo').data[1]!.itemList[0]!.progress
-  return { call, told, outlineId, create, idsOf, see, waits, share }
+  return { ask, call, told, outlineId, create, idsOf, see, waits, share }
 }
 const contentOf = (see: Interview) => JSON.parse(see.contentJson || '{}')
 
@@ -133,6 +133,17 @@ test('a new order of an outline holds, whatever a colleague has added or deleted
   const { data } = call<Outline>(MANAGER, 'outline/saveContentOrder', { outlineId, contentItems })
   expect(data.sections!.map(({ name }) => name)).toEqual(['二', '三'])
   expect(data.contentItems!.map(({ id }) => id).slice(0, 2)).toEqual([other!.id, question!.id])
+})
+
+test('who has left is interviewed no more; what was begun with him is still written down', () => {
+  const { ask, call, create, idsOf, waits } = planned()
+  create()
+  create()
+  const [begun, other] = idsOf(LEADER) as [string, string]
+  for (const step of ['notify', 'start']) call(LEADER, `task/${step}`, { id: begun })
+  expect([waits(other), waits(begun)]).toEqual([[LEADER], [LEADER, RECORDER]])
+  ask(MANAGER, '/user/userManage/dimission', { ids: [idOf(EMPLOYEE)], remark: '合同到期' })
+  expect([waits(other), waits(begun)]).toEqual([[], [LEADER, RECORDER]])
 })
 
 test('nobody waits for the confirmation of somebody who has left', () => {

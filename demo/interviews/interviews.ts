@@ -4,7 +4,7 @@ import { type Call, find, stop } from '../answer'
 import { plain } from '../changes'
 import type { Person } from '../company'
 import { notify } from '../messages'
-import { rightOf } from '../people'
+import { hasLeft, rightOf } from '../people'
 import { records, type World } from '../world'
 import type { Roles, StoredInterview } from './record'
 import { interviewSamples } from './samples'
@@ -24,6 +24,9 @@ export const involves = (
   { interviewerId, intervieweeId, recorderIds, observerIds, creatorId, status }: StoredInterview,
   { id }: Person,
 ) => [interviewerId, creatorId, ...recorderIds, ...observerIds, ...(status > 1 ? [intervieweeId] : [])].includes(id)
+/** Nobody waits for it any more: whoever has left is no longer interviewed, though what was begun is written down. */
+export const isOver = (world: World, { status, intervieweeId }: StoredInterview) =>
+  status === 5 || (status < 3 && hasLeft(world, intervieweeId))
 
 export function known(id: unknown, { world, me }: Call) {
   const interview = find(interviews(world), id, '该面谈不存在或已被删除')

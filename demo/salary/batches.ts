@@ -122,6 +122,8 @@ export function isOpen(batch: StoredBatch, record: StoredRecord) {
   const { missing, change } = warningsOf(batch, record)
   return !!missing.length || (!!change.length && !record.isReviewed)
 }
+/** Nobody looks at them once the batch is on its way. */
+export const mayReview = (batch: StoredBatch, record: StoredRecord) => batch.state === 'draft' && isOpen(batch, record)
 
 export function thisMonth(back = 0) {
   const [year = 0, month = 0] = dayOf(Date.now()).split('-').map(Number)

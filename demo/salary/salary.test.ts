@@ -125,6 +125,13 @@ test('a payslip is corrected while its appeal is open, and is then confirmed ane
   expect(correct()).toBe('该批次已发放，不能调整')
 })
 
+test('a warning is confirmed once', () => {
+  const { ask, world } = appealed()
+  const recordId = batches(world).find(({ id }) => id === 'batch-rejected')!.records[1]!.id
+  const confirm = () => ask(KEEPER, 'batch/confirmWarning', { recordId }).msg
+  expect([confirm(), confirm()]).toEqual(['告警已复核', '该告警已复核'])
+})
+
 test('with the archive corrections end, and what nobody has confirmed is said to be so', () => {
   const { ask, world, recordId, slip, correct } = appealed()
   const batch = batches(world).find(({ records }) => records.some((one) => one.id === recordId))!

@@ -4,7 +4,7 @@ import { departmentsOf } from '../people'
 import { textOf } from '../time'
 import type { World } from '../world'
 import { mayCorrect } from './appeals'
-import { isOpen, isOut, payOf, type StoredBatch, type StoredRecord, warningsOf } from './batches'
+import { isOpen, isOut, mayReview, payOf, type StoredBatch, type StoredRecord, warningsOf } from './batches'
 import { groupOf, linesOf, round } from './pay'
 import { STATES } from './steps'
 
@@ -49,10 +49,9 @@ export function recordOf(world: World, batch: StoredBatch, record: StoredRecord)
   const isWaiting = isOpen(batch, record)
   const more = before ? totals.totalActual - before : 0
   const buttons = { edit: '调整金额', confirmWarning: '复核告警', detail: '明细' }
-  const isDraft = batch.state === 'draft'
   const names = [
     ...(mayCorrect(world, batch, record) ? ['edit' as const] : []),
-    ...(isDraft && isWaiting ? ['confirmWarning' as const] : []),
+    ...(mayReview(batch, record) ? ['confirmWarning' as const] : []),
     'detail' as const,
   ]
   return {

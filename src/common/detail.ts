@@ -12,9 +12,10 @@ import type { Change, Edit, Question } from './fields'
 import { merge } from './merge'
 import { onNews } from './onNews'
 import { buttonsOf, type Operated, type OperationButton, type Operations } from './operations'
+import { type Once, sendOnce } from './submit'
 import { PRIORITIES } from './task/priorities'
 
-type Sent = Omit<Change<unknown>, 'shows' | 'loadingText' | 'offline'>
+type Sent = Omit<Change<unknown>, 'shows' | 'loadingText' | 'offline' | 'once'>
 
 export interface DetailCalls<T> {
   load: (loadingText?: string) => Promise<Envelope<T>>
@@ -141,10 +142,12 @@ export function useDetail<T extends Operated>({
   }
 
   /** Shows a change at once, and no longer when it was refused. Promises whether it was accepted. */
-  async function change(shows: Partial<T>, send: () => Promise<Envelope>, offline = '修改失败，请重试') {
+  async function change(shows: Partial<T>, send: () => Promise<Envelope>, offline = '修改失败，请重试', once?: Once) {
     changes.add(shows)
     try {
-      const { statusCode, msg } = await outcomeOf(send(), offline)
+      const answer = await (once ? sendOnce(once, send, offline) : outcomeOf(send(), offline))
+      if (typeof answer === 'string') return answer === 'over'
+      const { statusCode, msg } = answer
       toast(statusCode === 100 ? msg : msg || offline)
       if (statusCode > 100) renew()
       if (statusCode !== 100) return false
@@ -157,8 +160,8 @@ export function useDetail<T extends Operated>({
     return true
   }
 
-  const save = ({ shows = {}, loadingText, offline = unsaved, ...sent }: Change<T>) =>
-    change(shows, () => post(sent, loadingText), offline)
+  const save = ({ shows = {}, loadingText, offline = unsaved, once, ...sent }: Change<T>) =>
+    change(shows, () => post(sent, loadingText), offline, once)
 
   /** As colleagues have left it. Where the service doesn't tell of their changes, it is asked. */
   async function latest() {

@@ -1,6 +1,7 @@
 // What the page of a record is made of: a table of its fields. `edits` has what the kinds of fields have in common.
 import type { Label } from '@/api/label'
 import type { ScoreParts, WorkingHoursData } from '@/api/task'
+import type { Once } from './submit'
 
 interface Asked<Kind, Answer> {
   kind: Kind
@@ -72,6 +73,8 @@ export interface Change<T> {
   loadingText?: string
   /** What the user is told without network. */
   offline?: string
+  /** For an edit that adds something. */
+  once?: Once
   shows?: Partial<T>
 }
 

@@ -93,14 +93,14 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
 
   const all = () => (user && getStorage<Kept[]>(place)) || []
   const nothing: Kept = { form, was: {}, typed: {} }
-  const mine = () => all().find((one) => one.form === form) ?? nothing
   const isTyped = ({ typed }: Kept) => Object.keys(typed).length > 0
+  const isWorthIt = (kept: Kept) => isTyped(kept) || Date.now() - (kept.sentAt ?? 0) < DAY
+  const mine = () => all().find((one) => one.form === form && isWorthIt(one)) ?? nothing
   function write(kept: Kept) {
     const before = all()
     const others = before.filter((one) => one.form !== form)
-    const isWorthIt = isTyped(kept) || kept.sentAt
-    if (user && (isWorthIt || others.length < before.length))
-      setStorage(place, [...(isWorthIt ? [kept] : []), ...others].slice(0, MOST))
+    const own = [kept].filter(isWorthIt)
+    if (user && (own.length || others.length < before.length)) setStorage(place, [...own, ...others].slice(0, MOST))
   }
 
   const isThere = () => isTyped(mine())
@@ -128,10 +128,7 @@ export function useFormDraft(draft: object, { base, isSending, record, unkept = 
     isThere,
     drop,
     keep,
-    isSent() {
-      const { sentAt } = mine()
-      return !!sentAt && (isThere() || Date.now() - sentAt < DAY)
-    },
+    isSent: () => !!mine().sentAt,
     mark: (isSent: boolean) => write({ ...mine(), sentAt: isSent ? Date.now() : undefined }),
     /** It has arrived after all: what was put back goes, but for what the user has changed since. */
     takeBack() {

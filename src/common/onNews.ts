@@ -2,9 +2,10 @@ import { useDebounceFn } from '@vueuse/core'
 import { getCurrentInstance } from 'vue'
 import { useEvent } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
+import { BusinessType } from './businessUpdate'
 
-/** Tasks, notes, projects, targets and reports: the service tells of each change to these. */
-const FOLLOWED = [1, 2, 4, 5, 6]
+/** The service tells of each change to these. */
+const FOLLOWED = [BusinessType.task, BusinessType.note, BusinessType.project, BusinessType.target, BusinessType.report]
 
 /**
  * Runs when the user has had news of anything else, while he looks at the page: of what colleagues do with orders,

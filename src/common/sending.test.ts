@@ -139,6 +139,20 @@ test('a form sent as it opened remembers that its answer was lost, until it is a
   expect((await openForm()).form.unheard.value).toBe(false)
 })
 
+test('words typed days later bring back no question about what was sent before them', async () => {
+  fakeService({})
+  const { send, leave } = await openForm()
+  await send()
+  await leave()
+  const later = vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 25 * 3600000)
+  const { draft } = await openForm()
+  draft.remark = '下一单'
+  await nextTick()
+  const { draft: again, form } = await openForm() // the app has started anew
+  later.mockRestore()
+  expect([again.remark, form.unheard.value]).toEqual(['下一单', false])
+})
+
 test('who leaves while the record is asked about a lost answer hears no more of it', async () => {
   fakeService({})
   let tell: ((answer: Envelope) => void) | undefined

@@ -1,5 +1,4 @@
 // A package of notes, or a folder in one, with what can be done with it.
-
 import { getDetail, move, type PackageRecord, remove, singleEdit } from '@/api/notePackage'
 import { GONE, useDetail } from '@/common/detail'
 import { type Operations, operate } from '@/common/operations'

@@ -181,7 +181,8 @@ test('an indicator opens as it is now, on whatever page of a large library, and 
 })
 
 test('a template whose copy was never answered isn’t copied twice unasked', async ({ open }) => {
-  const page = await open('/pagesPerformance/templateDetail?id=template-1')
+  const page = await open('/pagesPerformance/index?tab=template')
+  await button(page, /季度绩效表/).tap()
   const copy = async () => {
     await button(page, '更多').tap()
     await page.getByRole('button', { name: '复制模板' }).last().tap()
@@ -192,6 +193,5 @@ test('a template whose copy was never answered isn’t copied twice unasked', as
   await told(page, /可能已经成功/)
   await copy()
   await page.getByRole('dialog').getByRole('button', { name: '先去查看' }).tap()
-  await page.goto('/pagesPerformance/index?tab=template')
   await expect(button(page, /季度绩效表.*停用/)).toHaveCount(1)
 })

@@ -268,8 +268,10 @@ test('whoever leaves while a summary is being saved knows that it may arrive, an
     await route.fulfill({ response })
   })
   await button(page, '编辑上级总结').tap()
-  await edit(page).getByPlaceholder('请输入总结').fill('稳步提升')
+  const summary = edit(page).getByPlaceholder('请输入总结')
+  await summary.fill('稳步提升')
   await edit(page).getByRole('button', { name: '确定' }).tap()
+  await expect(summary).not.toBeEditable() // what is added now would be lost
   await page.goBack()
   await expect(page.getByText('正在提交，内容可能已经送达。')).toBeVisible()
   await page.getByRole('button', { name: '离开' }).tap()

@@ -55,6 +55,10 @@ test('a whole category is linked by its own box alone, and not while one is left
   await expect(button(page, /^加载自动化任务失败/)).toBeVisible()
   await search(page, '')
   await page.context().setOffline(false)
+  await page.route('**/addProject', async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, msg: '' } }) // the service may say nothing of a success
+  })
   const request = sent(page, 'addProject')
   await button(page, '确认选择(已选择1个自动化任务)').tap()
   expect((await request).autoTaskList).toContain('"cycleNumber":1')

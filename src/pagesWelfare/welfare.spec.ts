@@ -73,6 +73,16 @@ test('a claim among the pending work is rejected with a reason, and the member h
   await expect(row(member, '福利「肩颈理疗一次」未通过，退回金币')).toContainText('120')
 })
 
+test('a rejection that never arrived is simply sent again', async ({ open, page }) => {
+  await open('/pagesWelfare/apply/reject?applyId=welfare-apply-2')
+  await shown(page).getByPlaceholder('请输入备注').fill('名额已满')
+  await page.route('**/welfare/noPass', (route) => route.abort(), { times: 1 })
+  await button(page, '确定').tap()
+  await told(page, /可能已经成功/)
+  await button(page, '确定').tap()
+  await told(page, '已驳回')
+})
+
 test('a rejection that comes too late leads to what was decided', async ({ open }) => {
   const page = await open('/pagesWelfare/index?bottomTab=wait')
   await row(page, '年度体检套餐').tap()

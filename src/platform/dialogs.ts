@@ -44,6 +44,7 @@ declare module './events' {
   }
 }
 
+const noFocus = () => {}
 const covers = shallowReactive<{ text: string; page: ReturnType<typeof topPage> }[]>([])
 /** What covers the page in front. */
 export const overlay = computed(() => covers.findLast(({ page }) => !page || page === topPage()))
@@ -58,7 +59,7 @@ export async function cover<T>(awaited: Promise<T>, text = '', { holdsBack = fal
     if (holdsBack && entry === overlay.value) return toast('请稍候，尚未完成')
     uncover()
     if (!isFirst()) userBack()
-  })
+  }, noFocus)
   function uncover() {
     release()
     if (covers.includes(entry)) covers.splice(covers.indexOf(entry), 1)

@@ -1,4 +1,11 @@
-import type { CheckItemChange, CheckItemRecord, CheckItemRequest } from '@/api/checkItem'
+import {
+  type CheckItemChange,
+  type CheckItemRecord,
+  type CheckItemRequest,
+  checkItemCalls,
+  ItemEdit,
+} from '@/api/checkItem'
+import type { Once } from '@/common/submit'
 
 /** How the user may change check items; its number stands in the address of their editor. */
 export enum EditType {
@@ -20,6 +27,25 @@ export interface CheckItemHost {
 
 export const newCheckItem = (name = ''): CheckItemRecord => ({ id: '', name, attachList: [] })
 export const isEditable = (item: CheckItemRecord) => !item.isFinish && !item.isChange && !item.isDecompose
+
+type Items = CheckItemRecord[]
+export const itemsIn = (record?: { checkItems?: Items; items?: Items } | null) =>
+  record?.checkItems ?? record?.items ?? []
+
+/** Whether new items whose answer was lost have arrived, their record knows; `kind` is its, as for `checkItemCalls`. */
+export function addedOnce(kind: string | number, id: string, change: CheckItemChange): Once | undefined {
+  const record = checkItemCalls(kind, id)
+  if (!record || change.type !== ItemEdit.add) return
+  const { name: names } = change
+  return {
+    makes: `check items ${id} ${names}`,
+    async isOpen() {
+      const answer = await record.load()
+      const present = itemsIn(answer.data).map(({ name }) => name)
+      return names.every((name) => present.includes(name)) ? { ...answer, statusCode: 101 } : answer
+    },
+  }
+}
 
 /** Adds a batch of texts: none that is there already, and into empty items first. No empty item remains. */
 export function addLines(items: CheckItemRecord[], lines: string[]): CheckItemRecord[] {

@@ -15,6 +15,7 @@ import type { TaskLike } from '@/common/task/edits'
 import { useEvent } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
+import { addedOnce } from './checkItems'
 import { type CustomFieldEdit, textOf } from './customFields'
 import '@/common/task/events'
 
@@ -69,7 +70,12 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
     if (cancelled.id === id) page.close()
   })
 
-  const saveCheckItem = (edited: CheckItemChange) => save({ type: Field.checkItems, content: JSON.stringify(edited) })
+  const saveCheckItem = (edited: CheckItemChange) =>
+    save({
+      type: Field.checkItems,
+      content: JSON.stringify(edited),
+      once: addedOnce(kind.checkItems, id, edited),
+    })
   /** The list tells how it stands after a tick, which has been loaded by then, and after its own page has saved more. */
   function takeCheckItems(checkItems: CheckItemRecord[]) {
     if (JSON.stringify(checkItems) === JSON.stringify(record.value?.checkItems)) return

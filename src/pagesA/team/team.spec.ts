@@ -28,7 +28,10 @@ test('a department is added, renamed and deleted, and the pickers know', async (
   await shown(page).getByLabel('部门名称').fill('算法组')
   await button(page, '确认添加').click()
   await told(page, '添加成功')
+  const busy = { json: { statusCode: 101, msg: '系统繁忙' } }
+  await page.route('**/department/getInfo', (route) => route.fulfill(busy), { times: 1 })
   await row(page, /^算法组（0）/).click()
+  await told(page, '系统繁忙') // it opens all the same, without its manager
   await expect(shown(page).getByText('该部门下没有成员或子部门')).toBeVisible()
 
   await button(page, '编辑部门').click()

@@ -115,13 +115,21 @@ test('an order has its own buttons, and its kind of customer, whatever stands be
   open,
 }) => {
   const page = await open()
-  await page.route('**/vornelDigital/dictionary', (route) => route.abort())
+  let fail = () => {}
+  const failed = new Promise<void>((done) => {
+    fail = done
+  })
+  await page.route('**/vornelDigital/dictionary', (route) => failed.then(() => route.abort()))
   await page.route('**/safeOrder/detail', async (route) => {
     const { data, ...answer } = await (await route.fetch()).json()
     return route.fulfill({ json: { ...answer, data: { ...data, btnList: [], operateBtns: [] } } })
   })
   await page.goto(pageOf('safeOrder/detail?orderId=safe-order-done'))
-  await expect(shown(page).getByRole('region', { name: '用户信息' })).toContainText('用户类型1')
+  const customer = shown(page).getByRole('region', { name: '用户信息' })
+  await expect(customer).toContainText('用户类型')
+  await expect(customer, 'while its name may still come').not.toContainText('用户类型1')
+  fail()
+  await expect(customer).toContainText('用户类型1')
   await expect(button(page, '补录耗材')).toBeVisible()
 })
 

@@ -23,6 +23,12 @@ export const useGivenPayment = () => (usePage().given as Payment | undefined) ??
 export const askToCancel = ({ sale }: Asked, question: string, until?: Promise<unknown>) =>
   showModal({ title: '提示', content: sale ? `${question}\n本次收款取消后无法再次发起。` : question, until })
 
+/** The customer can still pay. */
+export const NOT_YET = 102
+/** Where the service has no words of its own. */
+export const PAID = '支付成功'
+export const CANCELLED = '已取消支付'
+
 export const isDue = (data?: Due | null): data is Due => Number(data?.needPayMoney) > 0 && !!data?.enableOnlinePay
 
 /**

@@ -145,6 +145,22 @@ test.describe('of the office whose customers follow no account', () => {
     await agree(page)
     await told(page, '已取消支付')
     await expect(owed).toHaveCount(0)
+
+    await sell(page)
+    await expect(page.getByText('请选择支付方式')).toBeVisible()
+    await page.reload()
+    const cancel = async () => {
+      await refuse('**/pay/cancel')
+      await button(page, '取消收款').tap()
+      await agree(page)
+    }
+    await cancel()
+    await told(page, '系统繁忙')
+    await expect(owed).toBeVisible()
+    await page.route('**/pay/result', (route) => route.fulfill({ json: { statusCode: 100 } }))
+    await cancel()
+    await told(page, '支付成功') // he was quicker
+    await expect(owed).toHaveCount(0)
   })
 
   test('a sign-in that ends at the cashier leaves no question about the payment behind', async ({ open }) => {

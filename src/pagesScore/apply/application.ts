@@ -4,7 +4,6 @@ import * as standardApi from '@/api/standard'
 import { formTable } from '@/common/form'
 import { useFormPage } from '@/common/formPage'
 import { upOperation } from '@/common/usage'
-import { cover } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
@@ -89,6 +88,5 @@ export function useApplication(body: (draft: Draft) => Parameters<typeof applyAp
         answer(true)
       },
     )
-  const retryPreset = async () => take((await cover(start(), '加载中...')).data)
-  return { draft, form, missing, retryPreset, limits, loadLimits, people, told, mayNotify, send }
+  return { draft, form, missing, limits, loadLimits, people, told, mayNotify, send }
 }

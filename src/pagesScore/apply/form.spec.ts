@@ -14,6 +14,9 @@ test('a printed code presets the form; a code that is refused says why, and can 
   refused = false
   await button(page, '二维码已停用，点击重试').tap()
   await expect(page.getByText('参与客户接待')).toBeVisible()
+  await button(page, '取消').tap() // without a question, as nothing was typed
+  await expect(page.getByRole('navigation')).toBeVisible()
+  await open('/pagesScore/apply/apply?qrCodeId=code-visit')
   for (const name of ['沈悦', '曾志伟', '邓超']) await expect(button(page, `移除${name}`)).toBeVisible()
   await button(page, '移除曾志伟').tap()
   const json = { statusCode: 101, msg: '今日申请已达上限' }

@@ -159,6 +159,24 @@ test('weights that were typed stay while the order changes and a key result goes
   await told(page, '保存成功')
 })
 
+test('a weight that was typed for a key result that is gone by now holds nobody', async ({ open, page }) => {
+  await open('/pagesTarget/detail?targetId=target-1')
+  await page.goto('/pagesTarget/keyResult/adjustWeight?targetId=target-1')
+  const weights = page.getByLabel('权重', { exact: true })
+  await weights.first().fill('40')
+  await weights.first().blur()
+  await page.route('**/keyResult/list', async (route) => {
+    const answer = await (await route.fetch()).json()
+    answer.data.shift()
+    await route.fulfill({ json: answer })
+  })
+  await page.reload()
+  await expect(weights).toHaveCount(2)
+  await told(page, '已恢复您上次未提交的内容')
+  await button(page, '返回').tap()
+  await expect(weights).toHaveCount(0)
+})
+
 test('a weight that the user leaves alone is sent as it stands by then', async ({ open, page }) => {
   await page.route(
     '**/keyResult/list',

@@ -4,7 +4,7 @@ import { exeCancelSingleEdit, exeSingleEdit } from '@/api/taskOperate'
 import { askBeforeLeaving } from '@/common/leaving'
 import { type Once, useSubmit, wait } from '@/common/submit'
 import { ChangeRequest } from '@/common/task/codes'
-import { EditType, isEditable, newCheckItem } from '@/components/task/checkItems'
+import { addedOnce, EditType, isEditable, itemsIn, newCheckItem } from '@/components/task/checkItems'
 import { showModal, toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
 import { ask, usePage } from '@/platform/pages/page'
@@ -17,8 +17,6 @@ export interface Row extends CheckItemRecord {
 
 const FAILED = '网络错误！'
 const isOpen = (row: Row) => row.draft !== undefined
-type Items = CheckItemRecord[]
-const itemsIn = (record?: { checkItems?: Items; items?: Items } | null) => record?.checkItems ?? record?.items ?? []
 const idsOf = (rows: Row[]) => rows.flatMap(({ id }) => id || [])
 const sure = (content: string) => showModal({ title: '提示', content })
 
@@ -52,18 +50,8 @@ export function useCheckItemEditor() {
   })
   const post = (send: () => Promise<Envelope>, told?: string, once?: Once) =>
     submit(send, ({ msg }) => toast(told ?? msg), once)
-  /** Whether new items have arrived whose answer was lost, the list knows. */
-  const adding = (names: string[]): Once => ({
-    makes: `check items ${bizId} ${names}`,
-    async isOpen() {
-      const answer = await answerOf(record!.load())
-      const present = itemsIn(answer.data).map(({ name }) => name)
-      return names.every((name) => present.includes(name)) ? { ...answer, statusCode: 101 } : answer
-    },
-  })
   const save = async (change: CheckItemChange, loadingText: string, told?: string) =>
-    !!record &&
-    post(() => record.save(change, loadingText), told, change.type === ItemEdit.add ? adding(change.name) : undefined)
+    !!record && post(() => record.save(change, loadingText), told, addedOnce(bizType, bizId, change))
 
   /** Editors that are open stay open, with what was typed in them: of an item that is gone by now, it can be a new one. */
   function show(items: CheckItemRecord[]) {

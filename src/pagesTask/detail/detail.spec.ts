@@ -1,5 +1,5 @@
 import { button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
-import { EXECUTOR, more, nextYear, row, taskPage } from '../../../tests/task'
+import { CREATOR, EXECUTOR, more, nextYear, row, taskPage } from '../../../tests/task'
 
 const heading = (page: Page) => shown(page).locator('h2').first()
 const refuse = (page: Page, msg: string) =>
@@ -62,19 +62,27 @@ test('each field is edited in its own way and saved', async ({ open, page }) => 
   await expect(row(page, '参与人')).toContainText('请设置参与人')
 })
 
-test('a check item whose answer was lost is added once', async ({ open }) => {
-  const page = await open(taskPage('task-running-creator'))
-  const field = shown(page).getByRole('textbox')
-  await button(page, '完成压力测试').click()
-  await field.fill('完成压力测试和报告')
-  await field.press('Enter')
-  await told(page, '修改成功')
-  await field.fill('发布结果')
-  await loseAnswer(page, '**/singleEdit')
-  await field.press('Enter')
-  await expect(button(page, '发布结果')).toBeVisible()
-  await expect(field).toHaveCount(0)
-})
+for (const isSeen of [true, false])
+  test(`a check item whose answer was lost is added once, ${isSeen ? 'and seen' : 'though it can’t be seen'}`, async ({
+    open,
+  }) => {
+    const page = await open(taskPage('task-running-creator'))
+    const field = shown(page).getByRole('textbox')
+    await button(page, '完成压力测试').click()
+    await field.fill('完成压力测试和报告')
+    await field.press('Enter')
+    await told(page, '修改成功')
+    await field.fill('发布结果')
+    await loseAnswer(page, '**/singleEdit')
+    if (!isSeen) await page.route('**/taskInfo/detail', (route) => route.abort(), { times: 1 })
+    await field.press('Enter')
+    if (isSeen) await expect(field).toHaveCount(0)
+    else {
+      await told(page, /加载失败/)
+      await field.press('Enter')
+    }
+    await expect(button(page, '发布结果')).toHaveCount(1)
+  })
 
 test('a refused choice shows at once and is put back', async ({ open, page }) => {
   await open(taskPage('task-running-creator'))
@@ -166,4 +174,24 @@ test('a task joins a project and a target', async ({ open, page }) => {
   await page.reload()
   await expect(row(page, '所属项目')).toContainText('移动端 2.0')
   await expect(shown(page).getByText('客户满意度提升到 95%')).toBeVisible()
+})
+
+test('where a colleague has changed one of the company’s own fields meanwhile, its editor says whose stays', async ({
+  openAs,
+}) => {
+  const page = await openAs(CREATOR, taskPage('task-running-executor'))
+  const other = await openAs(CREATOR, taskPage('task-running-executor'))
+  const field = (one: Page) => shown(one).getByRole('button', { name: /涉及客户/, includeHidden: true })
+  const type = async (one: Page, text: string) => {
+    await field(one).click()
+    await one.getByRole('dialog').getByRole('textbox').fill(text)
+  }
+  await type(page, '我的说明')
+  await type(other, '同事的说明')
+  await button(other, '确定').click()
+  await expect(field(other)).toContainText('同事的说明')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('现在：同事的说明')).toBeVisible()
+  await page.getByRole('button', { name: '保留现在的' }).click()
+  await expect(field(page)).toContainText('同事的说明')
 })

@@ -1,8 +1,10 @@
+import { guid } from '@/service/ids'
 import { store } from '@/store'
 
 /** Where no answer came, the user's record tells whether he is in another team by now. */
 export async function hasMoved() {
-  const before = store.userInfo?.enterpriseId
+  // Until a new account's record has come, that of whoever was signed in before may stand there.
+  const former = [guid, store.userInfo?.enterpriseId]
   const user = await store.account.getUserInfo().catch(() => undefined)
-  return !!user && user.enterpriseId !== before
+  return !!user && !former.includes(user.enterpriseId)
 }

@@ -1,8 +1,13 @@
-import { expect, test, vi } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { cover } from '../dialogs'
 import { focusDialog } from './focus'
+import { stopBack } from './stack'
+
+beforeEach(() => {
+  vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue([{}] as unknown as DOMRectList)
+})
 
 test('a dialog covers what lies beside it; a text that only calls itself one covers nothing', async () => {
-  vi.spyOn(Element.prototype, 'getClientRects').mockReturnValue([{}] as unknown as DOMRectList)
   const covered = async (html: string) => {
     document.body.innerHTML = '<div id="app"><main>任务</main></div>'
     const close = focusDialog()
@@ -15,4 +20,17 @@ test('a dialog covers what lies beside it; a text that only calls itself one cov
   }
   expect(await covered('<div role="dialog" style="position: fixed">更多</div>')).toBe(1)
   expect(await covered('<div role="dialog">请看</div>')).toBe(0)
+})
+
+test('a dialog that loads something as it opens keeps the focus, and its name, once that is there', async () => {
+  document.body.innerHTML = '<div id="app"><button>分享</button></div>'
+  document.querySelector('button')?.focus()
+  const loaded = cover(new Promise((done) => setTimeout(done, 20)))
+  const close = stopBack(() => {})
+  document.querySelector('#app')?.insertAdjacentHTML('beforeend', '<div role="dialog" style="position: fixed"></div>')
+  await loaded
+  await new Promise(requestAnimationFrame)
+  const dialog = document.querySelector('[role="dialog"]')
+  expect([document.activeElement, dialog?.ariaLabel]).toEqual([dialog, '分享'])
+  close()
 })

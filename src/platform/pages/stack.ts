@@ -278,11 +278,13 @@ export async function closePage(page = topPage()) {
 }
 
 const backStops: { page?: Page; instead: () => void }[] = []
-/** While a dialog is open, it has the focus and the user's back means it. Call what this returns when it closes. */
-export function stopBack(instead: () => void) {
+/**
+ * While a dialog is open, it has the focus and the user's back means it. Call what this returns when it closes. What opens
+ * no dialog has no focus to give back.
+ */
+export function stopBack(instead: () => void, giveBack = focusDialog()) {
   const stop = { page: topPage(), instead }
   backStops.push(stop)
-  const giveBack = focusDialog()
   return () => {
     const at = backStops.indexOf(stop)
     if (at < 0) return

@@ -51,6 +51,13 @@ export function useTree() {
     loading.value = false
   }
 
+  /** A colleague may have deleted it: then the one above doesn't have it any more. */
+  async function isDeleted(id: Department['id']) {
+    const above = trail.value.at(-2)
+    if (!above) return false
+    const { statusCode, data } = await answerOf(organisation.getTreeList({ id: above.id }))
+    return statusCode === 100 && !data.some((one) => isSame(one.id, id))
+  }
   /** Promises what went wrong. */
   async function bring(stands: () => boolean): Promise<string> {
     if (trail.value.length < 2) {
@@ -71,8 +78,8 @@ export function useTree() {
     departments.value = below.data.map(read)
     if (own.statusCode !== 100) toast(own.msg)
     if (staff.statusCode !== 100) return staff.msg
-    // A colleague has deleted it.
-    if (own.statusCode > 100 && trail.value.length > 1 && !below.data.length && !staff.rows.length) {
+    if (own.statusCode > 100 && !below.data.length && !staff.rows.length && (await isDeleted(id))) {
+      if (!stands()) return ''
       trail.value = trail.value.slice(0, -1)
       return bring(stands)
     }

@@ -156,6 +156,18 @@ test('a phone number is registered once', async ({ open }) => {
   await button(page, '下一步').click()
   await expect(toast(page)).toHaveText('请先勾选协议！')
   await page.getByRole('checkbox').click()
+  await page.route('**/getProfile', (route) => route.abort(), { times: 1 })
   await button(page, '下一步').click()
   await expect(page.getByRole('heading', { name: '完善信息' })).toBeVisible()
+
+  // A team that was never founded isn't said to be, though the phone still has the former user's record.
+  await company(page).fill('晴川茶社')
+  await page.getByPlaceholder('请输入您的姓名').fill('林小满')
+  await page.route('**/team/create', (route) => route.abort(), { times: 1 })
+  const asked = page.waitForResponse('**/getProfile')
+  await button(page, '完成注册').click()
+  await (await asked).finished()
+  const founded = page.waitForResponse('**/team/create')
+  await button(page, '完成注册').click()
+  expect((await (await founded).json()).statusCode).toBe(100)
 })

@@ -97,10 +97,11 @@ export function useSending({
       const why = isRefused ? reasonFor(reason) : reason
       if (isUnheard) unheard.value = isLost = true
       else if ((isRefused && !isUnsent) || !unheard.value) settle(false) // what wasn't sent says nothing of the time before
-      const isOver = !gone && isRefused && (await cover(canBeTaken(), text)).statusCode > 100
+      const hasLeft = gone
+      const isOver = !hasLeft && isRefused && (await cover(canBeTaken(), text)).statusCode > 100
       if (isOver && !gone) return leadBack(why)
       if (statusCode) emit('formRefused')
-      if (gone) {
+      if (hasLeft) {
         const content = kept().isThere() ? `${why}\n您填写的内容已保留，重新打开即可继续。` : why
         return showModal({ title, content, showCancel: false })
       }

@@ -6,6 +6,7 @@ import { association, idOf } from './company'
 import { messagesOf } from './messages'
 import { settleAll } from './organisation/handOver'
 import { templates } from './performance/templates'
+import { pointsOf, sum } from './points'
 import { inDays, momentOf } from './time'
 import { getWorld } from './world'
 
@@ -75,7 +76,20 @@ test('who is let into a second company hears of it, and stays where he is', () =
   admit(other, applications(other)[0]!)
   expect(standing()).toBe(100)
   expect([member.name(), phoneOf(MEMBER).name()]).toEqual([demo.company.name, demo.company.name])
-  expect(messagesOf(demo, member.place()!.me)[0]?.contents).toBe(`您已加入「${association.name}」`)
+  expect(messagesOf(demo, member.place()!.me)[0]?.contents).toContain('通过了您的加入申请')
+})
+
+test('an application that was decided is neither withdrawn nor reminded of: both say how', () => {
+  const { host, accountOf, phoneOf } = phones()
+  const other = host.worlds.find(({ company }) => company.id === association.id)!
+  const member = phoneOf(MEMBER)
+  const answers = () => ['cancel', 'noticeOwner'].map((path) => member.ask(`/user/team/${path}`).msg)
+  apply(other, accountOf(MEMBER), '李思涵')
+  applications(other)[0]!.refusal = '名额已满'
+  expect(answers()).toEqual(Array(2).fill('您的申请已被拒绝：名额已满'))
+  apply(other, accountOf(MEMBER), '李思涵')
+  admit(other, applications(other)[0]!)
+  expect(answers()).toEqual(Array(2).fill(`申请已通过，您已加入「${association.name}」`))
 })
 
 test('who has left his only company founds another one; his phone in a second company isn’t signed out', () => {
@@ -129,24 +143,23 @@ test('who is alone judges his own work and has nobody to hand it over to; of two
   expect([waiting(founder), waiting(member)]).toEqual([2, 0])
 })
 
-test('what a founder begins while he is alone finds its approver once there is one', () => {
+test('who is alone gets his points and his leave at once; what he writes and reviews is read by who comes first', () => {
   const { demo, accountOf, phoneOf, register } = phones()
   const founder = register('13900000001')
   founder.ask('/user/team/create', { trueName: '林小满', enterName: '晴川咖啡' })
   const { world, me } = founder.place()!
   templates(world).push(structuredClone(templates(demo)[0]!))
   const review = { name: '', templateId: templates(world)[0]!.id, employeeIds: [me.id] }
-  const begun = [
-    founder.ask('/score/apply/add', { userIds: [me.id], type: '1', score: '10', detail: '开业' }),
-    founder.ask('/user/nonWorking/apply', {
-      type: '2',
-      startDate: inDays(1, '09:00'),
-      endDate: inDays(9),
-      reason: '旅行',
-    }),
-    founder.ask('/performance/assessment/create', { ...review, planStartTime: inDays(0), planEndTime: inDays(9) }),
-  ]
-  expect(begun.map(({ statusCode }) => statusCode)).toEqual([100, 100, 100])
+  const goAway = (day: number) => {
+    const days = { startDate: inDays(day, '09:00'), endDate: inDays(day + 6) }
+    return founder.ask('/user/nonWorking/apply', { type: '2', ...days, reason: '旅行' }).msg
+  }
+  expect(goAway(1)).toBe('申请已通过')
+  founder.ask('/score/apply/add', { userIds: [me.id], type: '1', score: '10', detail: '开业' })
+  expect(sum(pointsOf(world))).toBe(10)
+  founder.ask('/performance/assessment/create', { ...review, planStartTime: inDays(0), planEndTime: inDays(9) })
+  const [daily] = founder.ask<{ id: string }[]>('/report/template/usingList').data
+  expect(founder.ask('/report/send', { templateId: daily!.id }).msg).toBe('提交成功')
   const waiting = (phone: typeof founder) =>
     phone.ask<PendingWork>('/user/userManage/tobeOperatedList', { category: '0', limit: '99' }).rows
   const [{ operateId: assessmentId, fromUser } = { operateId: '', fromUser: null }] = waiting(founder)
@@ -157,5 +170,11 @@ test('what a founder begins while he is alone finds its approver once there is o
   const member = phoneOf(MEMBER)
   member.ask('/user/userManage/switchTeam', { enterpriseId: world.company.id })
   founder.ask('/performance/assessment/submit', { assessmentId, nodeType: 'self', summary: '开业顺利' })
-  expect(new Set(waiting(member).map(({ type }) => type))).toEqual(new Set([2, 6, 12]))
+  expect(new Set(waiting(member).map(({ type }) => type))).toEqual(new Set([1, 12]))
+  for (const { contents } of messagesOf(world, member.place()!.me)) expect(contents).toMatch(/^<b>.+<\/b>/)
+
+  expect(goAway(11)).toContain('请等待审批')
+  founder.ask('/user/userManage/dimission', { ids: [idOf('李思涵')], remark: '合同到期' })
+  const leaves = founder.ask<{ statusStr: string }[]>('/user/nonWorking/list', { type: '1' }).data
+  expect(leaves.map(({ statusStr }) => statusStr)).toEqual(['已通过', '已通过'])
 })

@@ -2,7 +2,6 @@
 import { createHash } from 'node:crypto'
 import type { LoginResult } from '../src/api/account'
 import { type Call, refuse, remove } from './answer'
-import { plain } from './changes'
 import { type Account, association, newPerson, type Person } from './company'
 import { type Message, notify } from './messages'
 import { administrators } from './people'
@@ -107,9 +106,13 @@ const PATIENCE = 60000
 export function apply(world: World, account: Account, name: string, departmentId?: number) {
   withdraw(world.host, account)
   const time = Date.now()
-  const id = crypto.randomUUID()
-  applications(world).push({ id, account, name, departmentId, time, due: time + PATIENCE })
-  askAdministrators(world, { id, text: `${plain(name)}申请加入团队，请审核`, place: '“团队管理”的“新申请”' })
+  const application = { id: crypto.randomUUID(), account, name, departmentId, time, due: time + PATIENCE }
+  applications(world).push(application)
+  askToLetIn(world, application, '请审核')
+}
+export function askToLetIn(world: World, { id, account, name }: Application, ask: string) {
+  const from = { id: account.id, name }
+  askAdministrators(world, { id, from, text: `申请加入团队，${ask}`, place: '“团队管理”的“新申请”' })
 }
 /** What only they decide, and no list of pending work holds. */
 export const askAdministrators = (world: World, message: Omit<Message, 'about'>) =>
@@ -148,9 +151,8 @@ export function admit(world: World, application: Application) {
   enter(world, account, name, invited.length ? { departmentIds: invited } : {})
   admitted(world).add(account.id)
   if (!elsewhere.length) account.companyId = company.id
-  const text = `您已加入「${plain(company.name)}」`
-  const place = '“个人中心”的“切换企业/组织/团队”'
-  for (const other of elsewhere) notify(other, [account.id], { about: 'publication', id, text, place })
+  const message = { text: '通过了您的加入申请', from: company.name, place: '“个人中心”的“切换企业/组织/团队”' }
+  for (const other of elsewhere) notify(other, [account.id], { about: 'publication', id, ...message })
 }
 
 /** Who has left his last company may found or join another one. */

@@ -41,6 +41,8 @@ export interface Unfinished {
   give: (userId: string) => void
   /** Who can't take it over: nobody judges his own work. */
   except?: string[]
+  /** What becomes of it where nobody is left who could decide. */
+  pass?: () => void
   /** Goes to one of those whom the leaver names, in place of his superior. */
   kind?: 'toDo' | 'toCheck' | 'note'
   /** How the leaver's own lists show it. */

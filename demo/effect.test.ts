@@ -4,6 +4,8 @@ import type { ExecuteInfo } from '../src/api/standard'
 import { idOf } from './company'
 import { messagesOf } from './messages'
 import { company } from './played'
+import { pointsOf, sum } from './points'
+import { shared } from './shares'
 import { findKeyResult, pushedOf } from './targets/progress'
 import { remindOfTargets } from './targets/reminders'
 import { findTarget } from './targets/store'
@@ -73,13 +75,24 @@ test('on the days that a target sets, those named for them are reminded, once', 
   expect([told(EXECUTOR)[0], count()]).toEqual(before)
 })
 
-test('what is expected of leaders begins at 0, and counts what they do', () => {
-  const { ask } = company()
-  const progress = () =>
-    ask<ExecuteInfo[]>(HEAD, '/score/systemStandard/myExecuteInfo').data[0]!.itemList.map((one) => one.progress)
-  expect(progress()).toEqual([0, 0])
-  ask(HEAD, '/task/taskInfo/add', given)
-  expect(progress()).toEqual([0, 0.1])
+test('what is expected of leaders counts what they do, and who has met it gets the points that it names, once', () => {
+  const { world, ask } = company()
+  const expected = () =>
+    ask<ExecuteInfo[]>(HEAD, '/score/systemStandard/myExecuteInfo').data.map(({ itemList, reward, deduct }) => {
+      return [itemList[0]!.progress, reward, deduct]
+    })
+  const talks = [0, 50, 0]
+  expect(expected()).toEqual([[0, 20, 10], [0, 10, 0], talks])
+  const standards = ask(HEAD, '/score/systemStandard/list', { key: '派发任务' }).rows
+  expect(standards).toMatchObject([{ remark: '达标 +10' }])
+  const total = () => sum(pointsOf(world, { userId: idOf(HEAD) }))
+  const before = total()
+  for (let count = 1; count <= 11; count++) {
+    ask(HEAD, '/task/taskInfo/add', given)
+    for (const act of shared('tick')) act(world)
+    expect(total() - before).toBeCloseTo(count < 10 ? 0 : 10)
+  }
+  expect(expected()).toEqual([[0, 20, 10], [1.1, 10, 0], talks])
 })
 
 test('what one key result pushes on to another ends with their alignment', () => {

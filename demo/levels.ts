@@ -105,6 +105,8 @@ export interface Promotion extends TitleChange {
   /** Some things are only decided on minutes after the company has been opened. */
   time: number
   isRead?: boolean
+  /** Its points stand in the ledger. */
+  isPaid?: boolean
 }
 const promotion = (level: TitleLevel, beforeLevel = level.level - 1) => ({
   beforeLevel,
@@ -125,9 +127,20 @@ export const promotions = kept('promotions', (world): Promotion[] => {
   ]
 })
 
+/** What a new level brings stands in the ledger from its time on. */
+function pay(world: World) {
+  for (const one of promotions(world)) {
+    const { id: recordId, userId, time, title, rightsScore: score } = one
+    if (one.isPaid || time > Date.now()) continue
+    one.isPaid = true
+    if (score) givePoints(world, { userId, time, score, kind: 'other', reason: `晋级奖励：${title}`, recordId })
+  }
+}
+
 const levelsSeen = kept('levelsSeen', () => new Map<string, number>())
 /** Whoever has risen since the last look is told, and gets what the new level brings. */
 export function promote(world: World) {
+  pay(world)
   const scores = new Map<string, number>()
   for (const { userId, score } of pointsOf(world)) scores.set(userId, (scores.get(userId) ?? 0) + score)
   for (const { id: userId } of atWork(world)) {
@@ -135,9 +148,7 @@ export function promote(world: World) {
     const before = levelsSeen(world).get(userId) ?? now.level
     levelsSeen(world).set(userId, Math.max(before, now.level))
     if (now.level <= before) continue
-    const id = crypto.randomUUID()
-    promotions(world).push({ id, userId, time: Date.now(), ...promotion(now, before) })
-    const { rightsScore: score, name } = now
-    if (score) givePoints(world, { userId, score, kind: 'other', reason: `晋级奖励：${name}`, recordId: id })
+    promotions(world).push({ id: crypto.randomUUID(), userId, time: Date.now(), ...promotion(now, before) })
   }
+  pay(world)
 }

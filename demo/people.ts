@@ -15,6 +15,9 @@ export function personOf({ people }: World, id?: string) {
 }
 export const nameOf = ({ people }: World, id?: string) => people.find((one) => one.id === id)?.name ?? ''
 export const peopleOf = (world: World, ids: string[]) => ids.flatMap((id) => personOf(world, id) ?? [])
+/** The same people by their roles, as those who can be mentioned in a comment. */
+export const involvedOf = (world: World, ids: string[], roleOf: (id: string) => number) =>
+  peopleOf(world, ids).map(({ name: trueName, ...one }) => ({ ...one, trueName, role: roleOf(one.id) }))
 export const named = ({ people }: World, name?: string) => people.find((one) => one.name === name)
 export const hasLeft = ({ people }: World, id: string) => people.find((one) => one.id === id)?.status === -1
 /** The same people, with somebody else in this one's place. */
@@ -23,6 +26,12 @@ export const replaced = (ids: string[], before: string, now: string) => [
 ]
 /** Those who can be given work. */
 export const atWork = ({ people }: Staff) => people.filter(({ status }) => status === 1)
+/** Whom a form names, or the call ends: with what is to be chosen, or with the name of who has left by then. */
+export function chosenPerson({ people }: Pick<World, 'people'>, id: string | undefined, missing: string) {
+  const person = people.find((one) => one.id === id) ?? stop(missing)
+  if (person.status !== 1) stop(`${person.name}已${person.status === 2 ? '被冻结' : '离职'}，请选择其他人`)
+  return person
+}
 export const isAdministrator = ({ roleIds }: Person) => roleIds.includes('role-admin')
 export const administrators = (world: Staff) => atWork(world).filter(isAdministrator)
 /** Those too who have left or rest since then, or ever: what they did still counts, and what they hold is still seen. */

@@ -37,8 +37,14 @@ const ledger = records('points', (world) => {
 })
 
 /** Writes points down: `givePoints(world, { userId, score, kind: 'report', reason: '周报', recordId: report.id })`. */
-export const givePoints = (world: World, given: Omit<Points, 'time' | 'id'>) =>
-  ledger(world).unshift({ ...given, id: crypto.randomUUID(), time: Date.now() })
+export function givePoints(
+  world: World,
+  { time = Date.now(), ...given }: Omit<Points, 'time' | 'id'> & { time?: number },
+) {
+  const all = ledger(world)
+  const earlier = all.findIndex((one) => one.time <= time)
+  all.splice(earlier < 0 ? all.length : earlier, 0, { ...given, id: crypto.randomUUID(), time })
+}
 /** What a record has brought is taken back, all of it or one kind, for instance before it is judged anew. */
 export const takePoints = (world: World, recordId: string, kind?: Points['kind']) => {
   const all = ledger(world)

@@ -1,11 +1,12 @@
 // The rules that all areas ask: who judges, who is told, and what becomes of work when people come and go.
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { MessageDetail } from '../src/api/message'
 import type { Payslip } from '../src/api/salary'
 import type { TaskRecord } from '../src/api/task'
 import { departmentIdOf, idOf } from './company'
 import { medals } from './honours/medals'
 import { identities } from './identities'
+import { promote } from './levels'
 import { fansOf } from './likes'
 import { messagesOf } from './messages'
 import { waitingFor } from './pending'
@@ -79,6 +80,18 @@ test('nobody awards himself points as the judge of his own project, or by a meda
   expect([judge(100, 50), judge(10, 7)]).toEqual(['您也是责任人，贡献点超过您可以自评的范围', '评定成功'])
 })
 
+test('what a new level brings is in the record of points, also for those who had just risen', () => {
+  const { world } = company()
+  const rewards = (name: string) =>
+    pointsOf(world, { userId: idOf(name) }).flatMap(({ reason, score }) => (reason.startsWith('晋级奖励') ? score : []))
+  promote(world)
+  expect([rewards('周启明'), rewards(HEAD)]).toEqual([[50], []])
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * 60000 })
+  promote(world)
+  vi.useRealTimers()
+  expect([rewards('周启明'), rewards(HEAD)]).toEqual([[50], [50]])
+})
+
 test('what a task is worth decides whether somebody else must judge it', () => {
   const needs = ({ ask, id }: ReturnType<typeof ownTask>) =>
     ask<{ isNeedJudge: boolean }>(MEMBER, '/task/taskInfo/CompleteInit', { id }).data.isNeedJudge
@@ -112,11 +125,28 @@ test('whoever must act learns of it, and where', () => {
   expect(opened(HR)).toContain('“团队管理”的“离职申请”')
 })
 
+test('who is named in a form but has left by then is named in the refusal', () => {
+  const { ask } = company()
+  const gone = '姜大卫' // an inspector and a driver
+  ask(HR, '/user/userManage/dimission', { ids: [idOf(gone)], remark: '合同到期' })
+  const id = idOf(gone)
+  const load = { driverId: id, carId: 'car-1', goodsSourceType: 1, goodsSourceId: 'factory-1', goodsId: 'goods-1' }
+  const forms: [path: string, data: object][] = [
+    ['/equipmentInspection/plan/edit', { id: 'inspection-plan-1', type: 'executor', value: id }],
+    ['/employeeInterview/task/transfer', { taskId: 'interview-3', newInterviewerId: id, reason: '出差' }],
+    ['/performance/assessment/create', { name: '', templateId: 'template-1', employeeIds: [id] }],
+    ['/score/apply/add', { userIds: [idOf(MEMBER), id], type: 1, score: 10, detail: '救火' }],
+    ['/transport/carOrder/add', { ...load, customerId: 'customer-1', factoryWeight: 30 }],
+    ['/secretary/identityAuth/add', { userId: id, type: 1 }],
+  ]
+  for (const [path, data] of forms) expect(ask(HEAD, path, data).msg, path).toBe(`${gone}已离职，请选择其他人`)
+})
+
 test('who joins finds nothing done, liked or received in his name', () => {
   const { world, ask, told } = company()
   const place = { company: world.company.id, department: departmentIdOf('前端组') }
   ask(HEAD, '/comm/comm/join', { ...place, name: '白露', phone: '13711112222' })
-  expect(told(ABOVE)[0]).toBe('白露申请加入团队，请审核')
+  expect(told(ABOVE)[0]).toBe('申请加入团队，请审核')
   const { id } = ask(HEAD, '/user/userManage/tempUserList', { offset: 0, limit: 10 }).rows.at(-1)!
   ask(HEAD, '/user/userManage/tempUserPass', { ids: JSON.stringify([id]) })
   const me = world.people.find(({ name }) => name === '白露')!

@@ -21,9 +21,11 @@ test.each([
 test('a message about what has no page for messages can be read, and says where to go on', () => {
   const { world, ask } = company()
   ask('陈志远', '/employeeInterview/task/notify', { id: 'interview-3' })
+  ask('陈志远', '/user/userManage/dimissionApplyNoPass', { id: 'dimission-2', remark: '再谈谈' })
+  ask('陈志远', '/comm/comm/join', { company: world.company.id, department: 4, name: '白露', phone: '13711112222' })
   for (const me of world.people)
     for (const { businessId: id, noticeType, senderName } of messagesOf(world, me)) {
-      if (noticeType !== 33) continue
+      if (![5, 33].includes(noticeType)) continue
       expect(senderName).not.toBe('')
       expect(ask(me.name, '/message/notice/detail', { id }).statusCode).toBe(100)
     }

@@ -4,8 +4,9 @@ import { attach } from '../files'
 import { notify } from '../messages'
 import { nameOf } from '../people'
 import { givePoints } from '../points'
+import type { World } from '../world'
 import { type Application, counts } from './samples'
-import { mayTake, type Step } from './steps'
+import { mayTake, STEPS, type Step } from './steps'
 import { actionOf, applications, speakerOf, standardOf } from './store'
 
 interface Given {
@@ -14,8 +15,9 @@ interface Given {
   attachs?: string[]
 }
 
+type By = Pick<Call, 'world' | 'me'>
 /** From now on the points stand in the ledger, and those hear of it who were to. */
-function settle(one: Application, { world, me }: Call) {
+function settle(one: Application, { world, me }: By) {
   const { id, userId, score, notifiedIds } = one
   const [reason, standard] = [actionOf(world, one), standardOf(world, one)]
   givePoints(world, { userId, score, kind: 'behaviour', reason, recordId: id, standard, byId: one.applicantId })
@@ -36,18 +38,28 @@ export const take =
     if (step.keeps === 'detail') Object.assign(one, { detail: [one.detail, text].filter(Boolean).join('\n'), tip: '' })
     else if (step.keeps) one[step.keeps] = text
     attach(world, `${id}-reasons`, attachs)
-    // Whoever has asked for points needn't confirm them.
-    one.status = step.to === 1 && one.applicantId === one.userId ? 2 : step.to
-    if (step.by === 'examinerId') one.decidedAt = Date.now()
-    if (!step.says) remove(applications(world), one)
-    else {
-      const others = [one.applicantId, one.userId, one.examinerId].filter((other) => other !== me.id)
-      const told = `${step.says}「${plain(actionOf(world, one))}」`
-      notify(world, others, { about: 'application', id, text: told, from: speakerOf(one, me) })
-    }
-    if (counts(one)) settle(one, call)
+    go(step, one, call)
     return ok(null, `已${step.title}`)
   }
+
+function go(step: Step, one: Application, { world, me }: By) {
+  // Whoever has asked for points needn't confirm them.
+  one.status = step.to === 1 && one.applicantId === one.userId ? 2 : step.to
+  if (step.by === 'examinerId') one.decidedAt = Date.now()
+  if (!step.says) remove(applications(world), one)
+  else {
+    const others = [one.applicantId, one.userId, one.examinerId].filter((other) => other !== me.id)
+    const told = `${step.says}「${plain(actionOf(world, one))}」`
+    notify(world, others, { about: 'application', id: one.id, text: told, from: speakerOf(one, me) })
+  }
+  if (counts(one)) settle(one, { world, me })
+}
+/** Whom it is about is alone: nobody else is there to decide, or to answer an appeal. */
+export function passAlone(world: World, one: Application) {
+  const me = world.people.find(({ id }) => id === one.userId)
+  const step = { 0: STEPS.pass, 3: STEPS.filed }[one.status]
+  if (me && step) go(step, one, { world, me })
+}
 
 /** Whoever gave a reason may put it better: 4 that of a rejection, 5 that of an appeal. */
 export function editTip({ id, type, reason = '', attachs = [] }: Given & { type: string }, { world, me }: Call) {

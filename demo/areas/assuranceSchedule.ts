@@ -16,6 +16,7 @@ import {
 } from '../assurance/schedule'
 import { plain } from '../changes'
 import { notify } from '../messages'
+import { chosenPerson } from '../people'
 
 const slotFor = ({ world }: Call, id: string) => slotWith(world, id) ?? stop('该班次不存在或已调整')
 
@@ -24,7 +25,8 @@ function wanted({ scheduleId, assignmentId, memberUserId }: Swap, call: Call) {
   const slot = slotFor(call, scheduleId)
   if (!maySwap(slot, call.me.id)) stop('该班次不能换班，请刷新后查看')
   const duty = find(onDuty(slot), assignmentId, '值班人已变更，请刷新后重试')
-  const next = find(standIns(call.world, slot), memberUserId, '该同事不能接这个班')
+  const taken = '该同事不能接这个班'
+  const next = find(standIns(call.world, slot), chosenPerson(call.world, memberUserId, taken).id, taken)
   const conflict = conflictOf(call.world, slot, next.id)
   return { slot, duty, next, conflict, before: call.world.people.find(({ id }) => id === duty.userId)?.name ?? '' }
 }

@@ -6,7 +6,7 @@ import type { Person } from '../company'
 import { dimissions } from '../organisation/dimissions'
 import { heldAs, settleAll } from '../organisation/handOver'
 import { dismiss } from '../organisation/members'
-import { administrators, atWork } from '../people'
+import { administrators, atWork, chosenPerson } from '../people'
 import { isLobby, type World } from '../world'
 
 const ownOf = (world: World, { id }: Person) => dimissions(world).find((one) => one.userId === id)
@@ -45,13 +45,9 @@ export default area(
       if (answer) return answer
       const receiverIds = (JSON.parse(workData!) as { userId: string }[]).map(({ userId }) => userId)
       const { exeTaskList, creTaskList, noteList } = listsOf(world, me)
-      const colleagues = atWork(world)
-        .map(({ id }) => id)
-        .filter((id) => id !== me.id)
-      const given = [exeTaskList, creTaskList, noteList].every(
-        (list, at) => !list.length || colleagues.includes(receiverIds[at]!),
-      )
-      if (!given) return refuse('请选择移交人')
+      const missing = '请选择移交人'
+      for (const [at, { length }] of [exeTaskList, creTaskList, noteList].entries())
+        if (length && chosenPerson(world, receiverIds[at], missing) === me) return refuse(missing)
       const id = crypto.randomUUID()
       dimissions(world).push({ id, userId: me.id, reason, receiverIds })
       askAdministrators(world, { id, text: '提交了离职申请，请处理', from: me, place: '“团队管理”的“离职申请”' })

@@ -2,11 +2,22 @@
 import { area } from '../answer'
 import { note } from '../changes'
 import { lengthOf } from '../holidays/hours'
-import { buttonsFor, leaves, TYPES } from '../holidays/leaves'
+import { buttonsFor, type Leave, leaves, TYPES } from '../holidays/leaves'
 import { otherWork } from '../pending'
 import { nameOf } from '../people'
+import type { World } from '../world'
 
 const WORK = { 0: '审批', 1: '评定' }
+
+/** Overtime that is over counts hour for hour. */
+function passAlone(world: World, leave: Leave) {
+  const [action, change] = leave.status
+    ? (['评定', { status: 2, granted: leave.hours }] as const)
+    : (['通过', { status: 1 }] as const)
+  Object.assign(leave, change, { decidedAt: Date.now() })
+  const me = world.people.find(({ id }) => id === leave.userId)
+  if (me) note({ world, me }, leave.id, { action, title: `没有其他人审批，自动${action}` })
+}
 
 export default area(
   {},
@@ -27,7 +38,14 @@ export default area(
         .filter((leave) => leave.auditorId === person.id && buttonsFor(leave, person).length)
         .map((leave) => {
           const title = `${nameOf(world, leave.userId)}的${TYPES[leave.type]}申请`
-          return { about: 'leave', id: leave.id, title, except: [leave.userId], give: (to) => (leave.auditorId = to) }
+          return {
+            about: 'leave',
+            id: leave.id,
+            title,
+            except: [leave.userId],
+            give: (to) => (leave.auditorId = to),
+            pass: () => passAlone(world, leave),
+          }
         }),
     ends(world, me) {
       for (const leave of leaves(world).filter(({ userId }) => userId === me.id)) {

@@ -6,6 +6,7 @@ import { attach } from '../files'
 import { faultOf, hoursBetween, hoursOf, STANDARD } from '../holidays/hours'
 import { hoursLeft, type Leave, leaveFor, leaves, TYPES } from '../holidays/leaves'
 import { notify } from '../messages'
+import { findApprovers } from '../organisation/handOver'
 import { leads, superiorOf } from '../people'
 import { dayNumber, momentOf } from '../time'
 import type { World } from '../world'
@@ -74,7 +75,8 @@ function apply(
   attach(world, leave.id, attachs)
   note(call, leave.id, { action: '申请', title: `提交了${TYPES[type]}申请` })
   tell(call, leave.auditorId, leave, `提交了${TYPES[type]}申请，请审批`)
-  return ok(null, '申请成功，请等待审批')
+  findApprovers(world)
+  return ok(null, leave.status ? '申请已通过' : '申请成功，请等待审批')
 }
 
 /** What a button does; only who is offered it may do it. */

@@ -3,7 +3,7 @@ import type { Authorisation } from '../../src/api/identityAuth'
 import { area, type Call, find, ok, type PageAsked, page, remove, stop } from '../answer'
 import { entriesOf, note, recordsOf } from '../changes'
 import { idOf, type Person } from '../company'
-import { atWork, personOf } from '../people'
+import { chosenPerson, personOf } from '../people'
 import { DAY, inDays, momentOf, textOf } from '../time'
 import { records, type World } from '../world'
 
@@ -63,7 +63,7 @@ export default area({
     const { world, me } = call
     const { userId = '', remark = '' } = sent
     if (userId === me.id) stop('不能授权给自己')
-    if (!atWork(world).some(({ id }) => id === userId)) stop('该成员不存在或已离职')
+    chosenPerson(world, userId, '该成员不存在')
     const addTime = textOf(Date.now())
     const added = { id: crypto.randomUUID(), ownerId: me.id, userId, addTime, remark, ...readPeriod(sent) }
     authorisations(world).unshift(added)

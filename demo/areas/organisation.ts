@@ -3,7 +3,7 @@ import type { DepartmentEntry, DepartmentInfo, FoundMember, SearchResult } from 
 import { area, type Call, find, ok, refuse, remove, stop } from '../answer'
 import type { Department } from '../company'
 import { forAdministrators, memberRow, membersOf } from '../organisation/members'
-import { atWork, departmentOf, departmentsUnder, ROLES, staffOf } from '../people'
+import { chosenPerson, departmentOf, departmentsUnder, ROLES, staffOf } from '../people'
 import { nextNumber, type World } from '../world'
 
 interface Form {
@@ -18,7 +18,7 @@ function read({ name = '', parentId, managerId: [managerId = ''] = [] }: Form, {
   if (own && departmentsUnder(world, own.id).includes(parent)) stop('上级部门不能是该部门自身或其下级部门')
   const isTaken = world.departments.some((one) => one !== own && one.parentId === parent.id && one.name === name.trim())
   if (isTaken) stop('该上级部门下已有同名部门')
-  if (managerId && !atWork(world).some(({ id }) => id === managerId)) stop('该主管不存在或已离职')
+  if (managerId) chosenPerson(world, managerId, '该主管不存在')
   return { name: name.trim(), parentId: parent.id, managerId }
 }
 /** Whoever leads a department belongs to it. */

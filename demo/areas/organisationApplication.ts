@@ -52,11 +52,12 @@ export default area(
       dismiss(call, findMember(call.world, userId))
       return ok(null, '已通过')
     },
-    '/user/userManage/dimissionApplyNoPass': ({ id, remark }: { id: string; remark?: string }, { world }) => {
+    '/user/userManage/dimissionApplyNoPass': ({ id, remark }: { id: string; remark?: string }, { world, me }) => {
       if (!remark) return refuse('请输入处理原因')
       const asked = find(dimissions(world), id, DECIDED)
       remove(dimissions(world), asked)
-      notify(world, [asked.userId], { about: 'publication', id, text: `您的离职申请未通过：${plain(remark)}` })
+      const message = { text: `驳回了您的离职申请：${plain(remark)}`, from: me, place: '“个人中心”的“注销账户”' }
+      notify(world, [asked.userId], { about: 'publication', id, ...message })
       return ok(null, '已拒绝')
     },
   }),

@@ -81,6 +81,9 @@ function create(sent: Sent, call: Call) {
 
 const option = ({ id: value, name: text }: { id: string; name: string }) => ({ value, text })
 
+/** Who still has to see to it. What is only to be judged was done by those who led it until then. */
+const leadersOf = ({ status, leaderIds }: Project) => (status < 3 ? leaderIds : [])
+
 export default area(
   {
     '/project/total': (_, call) => {
@@ -137,11 +140,11 @@ export default area(
     },
     unfinished: (world, { id }) => [
       ...projects(world)
-        .filter(({ status, creatorId, leaderIds }) => status < 4 && [creatorId, ...leaderIds].includes(id))
+        .filter((one) => one.status < 4 && [one.creatorId, ...leadersOf(one)].includes(id))
         .map((project): Unfinished => {
           const give = (to: string) => {
             if (project.creatorId === id) project.creatorId = to
-            project.leaderIds = replaced(project.leaderIds, id, to)
+            if (leadersOf(project).length) project.leaderIds = replaced(project.leaderIds, id, to)
           }
           return { about: 'project', id: project.id, title: project.name, give }
         }),

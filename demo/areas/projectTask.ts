@@ -13,7 +13,7 @@ import { barFrom, overTotal, projectOf, tasksIn, unsent } from '../projects/stor
 import { tellProject } from '../projects/tell'
 import { taskRecord, taskRow } from '../projects/views'
 import { approverOf } from '../settings'
-import { type Sent as Form, given, idIn } from '../tasks/create'
+import { create, type Sent as Form, given, idIn } from '../tasks/create'
 import { EDITS, type Sent } from '../tasks/edits'
 import { setFollowers } from '../tasks/order'
 import { findTask } from '../tasks/store'
@@ -147,7 +147,8 @@ export default area({
     ofProject(({ id }) =>
       page(tasksIn(call.world, id).filter(hasWord(key)), asked, (task) => taskRow(call.world, task, call.me)),
     )({ id: projectId }, call),
-  '/project/task/add': add,
+  // A note is for its author alone, whatever it was to become.
+  '/project/task/add': (sent: Form, call) => (sent.isDraft === 'true' ? create(sent, call) : add(sent, call)),
   '/project/task/detail': (sent: { id: string }, call) =>
     // Whoever still has the address of one that was sent finds it among the ordinary ones.
     findTask(call.world, sent.id)

@@ -2,6 +2,7 @@
 import type { Batch, ProcessingResult } from '../../src/api/salary'
 import { area, type Call, find, ok, type PageAsked, page, refuse, remove } from '../answer'
 import { plain } from '../changes'
+import { openIn } from '../salary/appeals'
 import { batches, fill, isOpen, newBatch, type StoredBatch } from '../salary/batches'
 import { paidMessage, tellPaid } from '../salary/messages'
 import { approves, askKeepers, needKeeper } from '../salary/rights'
@@ -87,7 +88,9 @@ export default area(
       tellPaid(world, batch)
     }),
     '/salary/batch/resendNotice': step('resendNotice', '通知已重发', (batch, { world }) => tellPaid(world, batch)),
-    '/salary/batch/archive': step('archive', '批次已归档', (batch) => {
+    '/salary/batch/archive': step('archive', '批次已归档', (batch, { world }) => {
+      const waiting = openIn(world, batch).length
+      if (waiting) return refuse(`还有 ${waiting} 个申诉未处理，请先在“申诉处理”中答复`)
       batch.state = 'archived'
     }),
     '/salary/batch/delete': step('delete', '批次已删除', (batch, { world }) => {

@@ -1,6 +1,6 @@
 // Applications for points, and whose turn it is with each.
 import { area, ok, type PageAsked, pageInData } from '../answer'
-import { editTip, take } from '../applications/moves'
+import { editTip, passAlone, take } from '../applications/moves'
 import { barredFrom } from '../applications/newApplication'
 import { STEPS, waitsFor } from '../applications/steps'
 import { actionOf, applications, rowOf, shownBy } from '../applications/store'
@@ -60,6 +60,7 @@ export default area(
           give: (to) => {
             one.examinerId = to
           },
+          pass: () => passAlone(world, one),
         })),
     ends(world, me) {
       for (const one of applications(world))

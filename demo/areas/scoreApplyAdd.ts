@@ -7,7 +7,8 @@ import { plain } from '../changes'
 import { idOf, type Person } from '../company'
 import { attach } from '../files'
 import { notify } from '../messages'
-import { atWork, leads, peopleOf } from '../people'
+import { findApprovers } from '../organisation/handOver'
+import { chosenPerson, leads, peopleOf } from '../people'
 import { standards } from '../standards'
 import { records, type World } from '../world'
 
@@ -61,11 +62,13 @@ function wantedBy({ standardList = [], score, detail, attachs, attachment, type 
 
 function add(sent: Given, call: Call) {
   const { world, me } = call
-  const userIds = listOf(sent.userIds).filter((id) => atWork(world).some((one) => one.id === id))
-  if (!userIds.length) return refuse('奖扣对象不能为空')
+  const missing = '奖扣对象不能为空'
+  const userIds = listOf(sent.userIds).map((id) => chosenPerson(world, id, missing).id)
+  if (!userIds.length) return refuse(missing)
   const wanted = wantedBy(sent, call)
   if (typeof wanted === 'string') return refuse(wanted)
   const notifiedIds = listOf(sent.notifyUserIds)
+  const made: Application[] = []
   for (const { files, ...one } of wanted) {
     const filesId = crypto.randomUUID()
     attach(world, filesId, files)
@@ -77,9 +80,11 @@ function add(sent: Given, call: Call) {
       const text = `提交了贡献申请「${plain(actionOf(world, application))}」，请审批`
       const from = speakerOf(application, me)
       notify(world, [examinerId], { about: 'application', id, text, from })
+      made.push(application)
     }
   }
-  return ok(null, '申请成功，请等待审批')
+  findApprovers(world)
+  return ok(null, made.every(({ status }) => status) ? '申请已通过' : '申请成功，请等待审批')
 }
 
 const GONE = '二维码无效或已停用'

@@ -1,59 +1,14 @@
-import type { ExecuteInfo } from '../../src/api/standard'
 import { area, type Call, find, ok, type PageAsked, page } from '../answer'
 import { plain } from '../changes'
-import type { Person } from '../company'
 import { attachmentsOf } from '../files'
-import { interviews } from '../interviews/interviews'
-import { atWork, leads, personOf, superiorOf } from '../people'
-import { thisWeek } from '../points'
+import { personOf } from '../people'
 import { opinionOf } from '../praise'
-import { reports } from '../reports/store'
 import { type Standard, standards, standardTypes, systemStandards, systemTypes } from '../standards'
-import { tasks } from '../tasks/store'
-import { dayOf, lately, momentOf, textOf } from '../time'
-import type { World } from '../world'
+import { lately, textOf } from '../time'
 
 interface Asked extends PageAsked {
   key?: string
   typeIds?: string[]
-}
-/** What the company expects of leaders: which share of it somebody has done since then. */
-type Demand = [ask: string, done: (world: World, me: Person, since: number) => number]
-const WEEKLY: Demand[] = [
-  [
-    '审核下属汇报不少于5份',
-    (world, me, since) => reports(world).filter((one) => one.checkerId === me.id && one.checkedAt >= since).length / 5,
-  ],
-  [
-    '派发任务不少于10个',
-    (world, me, since) => {
-      const given = tasks(world).filter((one) => one.creatorId === me.id && !one.isNote && one.createdAt >= since)
-      return given.filter(({ executorId }) => executorId && executorId !== me.id).length / 10
-    },
-  ],
-]
-const MONTHLY: Demand[] = [
-  [
-    '与每位下属面谈一次',
-    (world, me, since) => {
-      const staff = atWork(world).filter((one) => superiorOf(world, one.id) === me.id)
-      const held = interviews(world).filter((one) => one.interviewerId === me.id && one.submittedAt >= since)
-      const met = staff.filter(({ id }) => held.some(({ intervieweeId }) => intervieweeId === id))
-      return staff.length ? met.length / staff.length : 1
-    },
-  ],
-]
-/** The samples count for nobody. */
-function executed(world: World, me: Person): ExecuteInfo[] {
-  const cycles: [cycleStr: string, firstDay: string, demands: Demand[]][] = [
-    ['每周', thisWeek()[0]!, WEEKLY],
-    ['每月', `${dayOf(Date.now()).slice(0, 7)}-01`, MONTHLY],
-  ]
-  return cycles.map(([cycleStr, firstDay, demands]) => {
-    const since = Math.max(world.host.since, momentOf(`${firstDay} 00:00`))
-    const itemList = demands.map(([ask, done]) => ({ ask, progress: done(world, me, since) }))
-    return { cycleStr, itemList, reward: 20, deduct: 10 }
-  })
 }
 const GONE = '标准不存在或已停用'
 
@@ -111,8 +66,6 @@ export default area(
     },
     '/score/systemStandard/detail': ({ id }: { id: string }, call) =>
       ok({ ...find(systemStandards(call.world), id, GONE), attaList: filesOf(id, call) }),
-
-    '/score/systemStandard/myExecuteInfo': (_, { world, me }) => ok(leads(world, me) ? executed(world, me) : []),
 
     '/score/score/add': (asked: { id: string; type: string }, call) => {
       const { id } = known(asked, call)

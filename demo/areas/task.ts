@@ -121,6 +121,7 @@ export default area(
       return [
         ...partsIn(known, id, {
           about: 'task',
+          handedIn: [Status.inReview, Status.appealed],
           open: (task) => findTask(world, task.id)!,
           bars: ({ planId }) => outsidersOf(world, planId),
         }),

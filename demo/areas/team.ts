@@ -4,7 +4,7 @@ import {
   admittedTo,
   applied,
   apply,
-  askAdministrators,
+  askToLetIn,
   companiesOf,
   decideDue,
   enter,
@@ -12,8 +12,7 @@ import {
   signIn,
   withdraw,
 } from '../accounts'
-import { area, find, ok, refuse } from '../answer'
-import { plain } from '../changes'
+import { area, type Call, find, ok, refuse, stop } from '../answer'
 import type { Company } from '../company'
 import { atWork } from '../people'
 import { foundCompany, isLobby, type World } from '../world'
@@ -26,7 +25,15 @@ const core = (name: string) => name.replace(/有限公司|公司|科技|协会/g
 const isLike = (one: string, other: string) => core(one).slice(0, 2) === core(other).slice(0, 2)
 const shown = ({ id, name, eId }: Company) => ({ id, name, eId })
 
-const NOT_APPLIED = refuse('没有找到您的申请')
+const NOT_APPLIED = '没有找到您的申请'
+/** The application that still waits, or the call ends with how it was decided. */
+function waitingOf({ world: { host }, me }: Call) {
+  const found = applied(host, me)
+  const own = admittedTo(host, me)
+  if (!found) return stop(own ? `申请已通过，您已加入「${own.company.name}」` : NOT_APPLIED)
+  const { refusal } = found.application
+  return refusal === undefined ? found : stop(`您的申请已被拒绝：${refusal}`)
+}
 
 export default area(
   {
@@ -81,21 +88,19 @@ export default area(
     '/user/team/applyResult': (_, { world, me }) => {
       const found = applied(world.host, me)
       const own = admittedTo(world.host, me)
-      if (!found) return own ? ok({ ...shown(own.company), reason: '' }, '申请已通过') : NOT_APPLIED
+      if (!found) return own ? ok({ ...shown(own.company), reason: '' }, '申请已通过') : refuse(NOT_APPLIED)
       const { name, eId } = found.world.company
       const { refusal: reason } = found.application
       return { ...(reason ? refuse('申请被拒绝', 102) : refuse('等待审核')), data: { name, eId, reason } }
     },
-    '/user/team/noticeOwner': (_, { world, me }) => {
-      const found = applied(world.host, me)
-      if (!found) return NOT_APPLIED
-      const { id, name } = found.application
-      const text = `${plain(name)}申请加入团队，提醒您审核`
-      askAdministrators(found.world, { id, text, place: '“团队管理”的“新申请”' })
+    '/user/team/noticeOwner': (_, call) => {
+      const { world, application } = waitingOf(call)
+      askToLetIn(world, application, '提醒您审核')
       return ok(null, '已提醒负责人审核')
     },
-    '/user/team/cancel': (_, { world, me }) => {
-      withdraw(world.host, me)
+    '/user/team/cancel': (_, call) => {
+      waitingOf(call)
+      withdraw(call.world.host, call.me)
       return ok(null, '已撤销申请')
     },
 

@@ -5,7 +5,7 @@ import { known } from '../transport/access'
 import { add, cancel, dispatch, drop, settle } from '../transport/carSteps'
 import { correct } from '../transport/corrections'
 import { complete, deliver, move, receive, reject } from '../transport/driverSteps'
-import { type CarOrder, COMPLETED, SENT, SETTLED, UNDERWAY, WAITING } from '../transport/record'
+import { CANCELLED, type CarOrder, COMPLETED, SENT, SETTLED, UNDERWAY, WAITING } from '../transport/record'
 import { managesCars } from '../transport/rights'
 import { carOrders, corrections } from '../transport/store'
 import { movesOf } from '../transport/sums'
@@ -29,7 +29,7 @@ const own =
 export default area(
   {
     '/transport/carOrder/restockList': managed(({ fromId }) => !fromId),
-    '/transport/carOrder/sellList': managed(({ soldAt }) => soldAt > 0),
+    '/transport/carOrder/sellList': managed(({ soldAt, status }) => soldAt > 0 && status !== CANCELLED),
     '/transport/carOrder/newList': listed(own('new')),
     '/transport/carOrder/unreceivedList': listed(own('unreceived')),
     '/transport/carOrder/ingList': listed(own('ing')),

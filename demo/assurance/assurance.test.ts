@@ -78,7 +78,7 @@ test('a shift goes to a colleague, whose other shift is told first, and he hears
   expect(swap(next).confirm().statusCode).toBe(101)
 })
 
-test('who takes over from a leaver is told his shifts, is never at two places at once, and has started no task', () => {
+test('nobody is at two places at once, nor who takes over from a leaver: he is told his shifts, and has started no task', () => {
   const { ask, told, world } = company()
   const month = dayOf(Date.now()).slice(0, 7)
   const all = () => [month, monthAfter(month)].flatMap((one) => slotsOf(world, one))
@@ -97,7 +97,7 @@ test('who takes over from a leaver is told his shifts, is never at two places at
   // The night shift begins before the late one at the gate has ended.
   for (const night of all().filter(({ shift }) => shift.startsWith('夜班'))) {
     const late = all().find(({ day, shift }) => day === night.day && shift.startsWith('晚班'))!
-    expect(onDuty(night).some(({ userId }) => isOnDuty(late, userId) && late.duties.length > 1)).toBe(false)
+    expect(onDuty(night).some(({ userId }) => isOnDuty(late, userId))).toBe(false)
   }
   const call = { world, me: world.people[0]!, token: '', files: [], origin: '' }
   const events = stateOf(OBJECTS.find(({ id }) => id === task.objectId)!, call).dynamicRows ?? []

@@ -53,24 +53,23 @@ const months = kept('dutyMonths', () => new Map<string, Slot[]>())
 const firstOf = (month: string) => momentOf(`${month}-01 00:00`)
 export const monthAfter = (month: string) => dayOf(firstOf(month) + 32 * DAY).slice(0, 7)
 
-function plan(month: string): Slot[] {
-  const [from, to] = [dayNumber(firstOf(month)), dayNumber(firstOf(monthAfter(month)))]
-  const days = Array.from({ length: to - from }, (_, at) => from + at)
-  return days.flatMap((number) =>
-    PLANS.filter(({ interval }) => number % interval === 0).flatMap((plan) =>
-      plan.shifts.map((shift, at): Slot => {
+/** Those next in turn, but nobody who is elsewhere at that time. */
+function plan(month: string) {
+  const all: Slot[] = []
+  for (let number = dayNumber(firstOf(month)); number < dayNumber(firstOf(monthAfter(month))); number++)
+    for (const plan of PLANS.filter(({ interval }) => number % interval === 0))
+      for (const [at, shift] of plan.shifts.entries()) {
         const day = dayOf(startOf(number))
         const place = PLANS.indexOf(plan)
-        const id = `duty-${day}-${place}-${at}`
-        const turn = number / plan.interval + at
-        const duties = Array.from({ length: plan.together }, (_, one) => {
-          const name = plan.staff[(turn + one) % plan.staff.length]!
-          return { id: `${id}-${one}`, userId: idOf(name), isCurrent: true }
-        })
-        return { id, day, shift, plan: place, duties }
-      }),
-    ),
-  )
+        const slot: Slot = { id: `duty-${day}-${place}-${at}`, day, shift, plan: place, duties: [] }
+        const first = (number / plan.interval + at) % plan.staff.length
+        const inTurn = [...plan.staff.slice(first), ...plan.staff.slice(0, first)].map(idOf)
+        const busy = busyAt(slot, all)
+        const free = inTurn.filter((id) => !busy.includes(id)).slice(0, plan.together)
+        slot.duties = free.map((userId, one) => ({ id: `${slot.id}-${one}`, userId, isCurrent: true }))
+        all.push(slot)
+      }
+  return all
 }
 
 export function slotsOf(world: World, month: string) {
@@ -107,6 +106,12 @@ const staffOf = (world: World, slot: Slot) =>
 /** Who can take a shift over. */
 export const standIns = (world: World, slot: Slot) => staffOf(world, slot).filter(({ id }) => !isOnDuty(slot, id))
 
+/** Who is on duty anywhere at the time of this shift. */
+function busyAt(slot: Slot, all: Slot[]) {
+  const [from, to] = hoursOf(slot)
+  const meets = (one: Slot) => hoursOf(one)[0] < to && hoursOf(one)[1] > from
+  return all.filter(meets).flatMap((one) => onDuty(one).map(({ userId }) => userId))
+}
 /** Where else this person is on duty that day. */
 export const conflictOf = (world: World, slot: Slot, userId: string) =>
   slotsOf(world, slot.day.slice(0, 7)).find((one) => one !== slot && one.day === slot.day && isOnDuty(one, userId))
@@ -118,11 +123,10 @@ export function handOver(slot: Slot, duty: Duty, userId: string) {
 
 /** Who can take a shift over without being elsewhere at that time: whoever shares it, else somebody of another plan. */
 function freeFor(world: World, slot: Slot, all: Slot[]) {
-  const [from, to] = hoursOf(slot)
-  const busy = all.filter((one) => hoursOf(one)[0] < to && hoursOf(one)[1] > from).flatMap(onDuty)
+  const busy = busyAt(slot, all)
   const staff = PLANS.flatMap((plan) => plan.staff.map(idOf))
   const others = atWork(world).filter(({ id }) => staff.includes(id))
-  return [...standIns(world, slot), ...others].find(({ id }) => !busy.some(({ userId }) => userId === id))
+  return [...standIns(world, slot), ...others].find(({ id }) => !busy.includes(id))
 }
 /** Shifts to come don't wait for people who have left. */
 export function relieve(world: World) {

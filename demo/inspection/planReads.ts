@@ -1,7 +1,7 @@
 // What people send of a plan: read, or refused where something is missing.
 import type { PlanCheckItem, ScoreSetting } from '../../src/api/equipmentInspection'
 import { type Call, stop } from '../answer'
-import { atWork } from '../people'
+import { chosenPerson } from '../people'
 import { levelOf } from './levels'
 import { conditionOf } from './planViews'
 import type { Plan } from './record'
@@ -21,8 +21,7 @@ export function readItems(items: Partial<PlanCheckItem>[] = [], known: Plan['che
     return { id: isKnown ? id! : crypto.randomUUID(), name: name.trim(), mustSubmitContent: isYes(mustSubmitContent) }
   })
 }
-export const personAtWork = ({ world }: Call, id: string, role: string) =>
-  atWork(world).some((one) => one.id === id) ? id : stop(`请选择${role}！`)
+export const personAtWork = ({ world }: Call, id: string, role: string) => chosenPerson(world, id, `请选择${role}！`).id
 
 /** What a setting lacks, or repeats. */
 export function readScore(given: ScoreSetting, plan: Plan): Plan['scores'][number] {

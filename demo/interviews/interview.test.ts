@@ -35,7 +35,7 @@ function planned() {
     )
   /** Which share of his people somebody has interviewed this month. */
   const share = (name: string) =>
-    ask<ExecuteInfo[]>(name, '/score/systemStandard/myExecuteInfo').data[1]!.itemList[0]!.progress
+    ask<ExecuteInfo[]>(name, '/score/systemStandard/myExecuteInfo').data.at(-1)!.itemList[0]!.progress
   return { ask, call, told, outlineId, create, idsOf, see, waits, share }
 }
 const contentOf = (see: Interview) => JSON.parse(see.contentJson || '{}')

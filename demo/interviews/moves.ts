@@ -2,7 +2,7 @@
 import type { InterviewStatus } from '../../src/api/employeeInterview'
 import { type Call, ok, refuse, stop } from '../answer'
 import type { Person } from '../company'
-import { atWork } from '../people'
+import { chosenPerson } from '../people'
 import type { World } from '../world'
 import { checkRoles, interviews, known, led, STATUSES, tell, whenOf } from './interviews'
 import { questionsOf } from './outlines'
@@ -114,7 +114,7 @@ export function transfer({ taskId, newInterviewerId, reason }: Reasoned & { newI
   const interview = led(taskId, call, 1, 2, 3)
   const text = reasonOf(reason, '转交原因')
   if (newInterviewerId === interview.interviewerId) return refuse('您已经是面谈官')
-  if (!atWork(call.world).some(({ id }) => id === newInterviewerId)) return refuse('请选择新面谈官')
+  chosenPerson(call.world, newInterviewerId, '请选择新面谈官')
   checkRoles({ ...interview, interviewerId: newInterviewerId })
   move(interview, interview.status, { interviewerId: newInterviewerId })
   tell(call, interview, [newInterviewerId], `请您接手面谈（${text}）`)

@@ -1,7 +1,7 @@
 // Interviews are planned, and their plans changed.
 import type { InterviewType } from '../../src/api/employeeInterview'
 import { type Call, ok, refuse, stop } from '../answer'
-import { atWork } from '../people'
+import { atWork, chosenPerson } from '../people'
 import { momentOf } from '../time'
 import type { World } from '../world'
 import { checkRoles, interviews, led, mayPlan, tell, whenOf } from './interviews'
@@ -18,8 +18,7 @@ interface Basics {
 export type Planned = Basics & Partial<Roles> & { outlineId: string; interviewerId: string }
 export type OfTask = { taskId: string }
 
-const personAt = (world: World, id: string, role: string) =>
-  atWork(world).find((one) => one.id === id) ?? stop(`请选择${role}`)
+const personAt = (world: World, id: string, role: string) => chosenPerson(world, id, `请选择${role}`)
 const present = (world: World, ids: string[] = []) => ids.filter((id) => atWork(world).some((one) => one.id === id))
 
 /** What both ways to plan have in common. */

@@ -100,12 +100,19 @@ test('a package goes with all that lies in it', () => {
   expect(own()).toBe(before)
 })
 
-test('a draft of a task is a note', () => {
-  const ask = company()
-  ask(ME, '/task/taskInfo/add', { title: '草稿', priority: 3, isDraft: true })
-  const [{ id }] = ask<[{ id: string }]>(ME, '/note/note/getList', { group: 1, offset: 0, limit: 20 }).data
-  expect(ask<NoteRecord>(ME, '/note/note/detail', { id }).data).toMatchObject({ title: '草稿', type: 1, role: 0 })
-})
+test.each(['/task/taskInfo/add', '/project/task/add'])(
+  'a draft of a task is a note, for its author alone: %s',
+  (path) => {
+    const ask = company()
+    const planId = 'project-1'
+    const inProject = () => ask(ME, '/project/task/list', { projectId: planId }).total
+    const before = inProject()
+    ask(ME, path, { title: '草稿', priority: 3, planId, isDraft: true })
+    expect(inProject()).toBe(before)
+    const [{ id }] = ask<[{ id: string }]>(ME, '/note/note/getList', { group: 1, offset: 0, limit: 20 }).data
+    expect(ask<NoteRecord>(ME, '/note/note/detail', { id }).data).toMatchObject({ title: '草稿', type: 1, role: 0 })
+  },
+)
 
 test('a new note has the company’s own fields, and is found by any word in it', () => {
   const ask = company()

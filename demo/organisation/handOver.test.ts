@@ -5,9 +5,11 @@ import { answerTo } from '../areas'
 import { idOf } from '../company'
 import { messagesOf } from '../messages'
 import { peopleOf } from '../people'
+import { pointsOf } from '../points'
+import { projectOf } from '../projects/store'
 import { reports } from '../reports/store'
 import { tasks } from '../tasks/store'
-import { inDays } from '../time'
+import { dayOf, inDays } from '../time'
 import { getWorld } from '../world'
 import { settleAll, unfinishedOf } from './handOver'
 
@@ -55,4 +57,31 @@ test('what reaches somebody who has left goes on to the superior, and so do the 
     id: report.id,
   })
   expect(read).toMatchObject({ status: 0, checker: { name: '陈志远' } })
+})
+
+test('points for what was handed in before its maker left are his; what isn’t good enough yet is his successor’s', () => {
+  const { world, ask, dismiss } = companyOf('handed in')
+  const [MAKER, JUDGE, HEAD] = ['李思涵', '王建国', '陈志远'] as const
+  const handIn = (title: string) => {
+    const task = { title, score: '5', exeIds: [idOf(MAKER)], closingTime: inDays(3) }
+    const { id } = ask<{ data: { id: string } }>(JUDGE, '/task/taskInfo/add', task).data
+    for (const path of ['receive', 'complete']) ask(MAKER, `/task/taskInfo/${path}`, { id, reason: '已完成' })
+    return id
+  }
+  const [good, poor] = [handIn('核对库存'), handIn('盘点工具')]
+  const project = projectOf(world, 'project-1')!
+  Object.assign(project, { status: 3, creatorId: idOf(HEAD), leaderIds: [idOf(MAKER)] })
+  dismiss(MAKER)
+  const judge = (path: string, id: string) =>
+    ask(JUDGE, `/task/taskInfo/${path}`, { id, score: '5', judgeId: 'level-2', reason: '已核对' })
+  judge('auditComplete', good)
+  const standardList = [{ id: 'standard-3', score: '4' }]
+  ask(HEAD, '/project/judge', { id: project.id, reason: '', standardList })
+  const since = pointsOf(world, { from: dayOf(Date.now()) }).filter(({ recordId }) =>
+    [good, project.id].includes(recordId),
+  )
+  expect(since.map(({ userId, score }) => [userId, score])).toEqual([4, 5].map((score) => [idOf(MAKER), score]))
+  judge('overrule', poor)
+  settleAll(world)
+  expect(tasks(world).find(({ id }) => id === poor)?.executorId).toBe(idOf(JUDGE))
 })

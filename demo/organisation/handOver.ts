@@ -34,7 +34,10 @@ export function handOver(by: Pick<Call, 'world' | 'me'>, person: Person, held = 
   const told = new Set<string>()
   for (const one of held) {
     const successorId = successorOf(world, person, one)
-    if (!successorId) continue
+    if (!successorId) {
+      one.pass?.()
+      continue
+    }
     one.give(successorId)
     const { about, id, title, operator } = one
     if (told.has(id + successorId)) continue
@@ -52,15 +55,19 @@ export function settle(by: Pick<Call, 'world' | 'me'>, person: Person) {
   handOver(by, person)
 }
 /** What always waits for somebody. Of other records, parts may be nobody's. */
-const DECIDED: MessageKind[] = ['application', 'leave', 'identity', 'platform']
-/** What was applied for or reviewed by who was alone finds its approver as soon as there is one. */
-function findApprovers(world: World) {
-  if (world.hasSamples || atWork(world).length < 2) return // the demo company was never that small
-  for (const { about, id, title, except, operator, give } of unfinishedOf(world, nobody)) {
+const DECIDED: MessageKind[] = ['application', 'leave', 'identity', 'platform', 'report']
+/** What somebody applies for who is alone passes at once; what he writes or reviews finds its reader when there is one. */
+export function findApprovers(world: World) {
+  if (world.hasSamples) return // the demo company was never that small
+  for (const { about, id, title, except, operator, give, pass } of unfinishedOf(world, nobody)) {
     const approverId = DECIDED.includes(about) && superiorOf(world, '', except)
-    if (!approverId) continue
+    if (!approverId) {
+      pass?.()
+      continue
+    }
     give(approverId)
-    notify(world, [approverId], { about, id, text: `「${plain(title)}」等待您处理`, operator })
+    const from = nameOf(world, except?.[0])
+    notify(world, [approverId], { about, id, text: `请您处理「${plain(title)}」`, from, operator })
   }
 }
 /** Lets nothing lie with those who have left, or with nobody. */

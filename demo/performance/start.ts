@@ -1,7 +1,7 @@
 // Somebody starts reviews.
 import { type Call, find, ok, refuse } from '../answer'
 import { note } from '../changes'
-import { atWork, need, superiorOf } from '../people'
+import { atWork, chosenPerson, need, superiorOf } from '../people'
 import { momentOf } from '../time'
 import { newReview } from './newReview'
 import { MANAGE, passOn } from './pass'
@@ -22,7 +22,7 @@ export function start({ templateId, employeeIds = [], ...form }: Started, call: 
   const template = find(templates(world), templateId, '绩效表不存在或已被删除')
   if (!template.status) return refuse('该绩效表已停用')
   const staff = atWork(world).filter(({ id }) => employeeIds.includes(id))
-  if (!staff.length) return refuse('请至少选择一名被考核人')
+  if (!staff.length) chosenPerson(world, employeeIds[0], '请至少选择一名被考核人')
   const [planStartTime, planEndTime] = [form.planStartTime.slice(0, 16), form.planEndTime.slice(0, 16)]
   if (!(momentOf(planStartTime) < momentOf(planEndTime))) return refuse('计划结束时间须晚于开始时间')
   for (const { id: employeeId } of staff) {

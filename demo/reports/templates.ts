@@ -3,7 +3,7 @@ import { type CustomField, Kind } from '../../src/api/customField'
 import { departmentIdOf, idOf, type Person } from '../company'
 import { atWork, leads, superiorOf } from '../people'
 import { dayNumber, dayOf, startOf, weekday } from '../time'
-import { records, type World } from '../world'
+import { kept, type World } from '../world'
 
 export const KINDS = ['', '日报', '周报', '月报']
 const item = (id: string, type: Kind, title: string, more: Partial<CustomField> = {}): CustomField => {
@@ -62,20 +62,26 @@ export const sampleTemplates: Template[] = [
     ],
   },
 ]
-export const templates = records('reportTemplates', () => structuredClone(sampleTemplates))
+/** No page makes any: every company begins with them, though without what asks for departments of the demo company. */
+export const templates = kept('reportTemplates', ({ hasSamples }) =>
+  structuredClone(sampleTemplates).map((one) => {
+    return { ...one, items: one.items.filter(({ title }) => hasSamples || title !== '协作部门') }
+  }),
+)
 
 const STOREHOUSE = departmentIdOf('仓储物流部')
 /** The storehouse writes daily reports alone, departments report monthly through their managers, guests not at all. */
 export function usableBy(world: World, person: Person) {
-  const kinds = [1, ...(person.departmentIds.includes(STOREHOUSE) ? [] : [2]), ...(leads(world, person) ? [3] : [])]
+  const isStorekeeper = world.hasSamples && person.departmentIds.includes(STOREHOUSE)
+  const kinds = [1, ...(isStorekeeper ? [] : [2]), ...(leads(world, person) ? [3] : [])]
   return person.isExternal ? [] : templates(world).filter(({ reportType }) => kinds.includes(reportType))
 }
 
-/** Managers' monthly reports are also read by the finance and the personnel department. */
+/** Managers' monthly reports are also read by the finance and the personnel department. Who is alone has nobody yet. */
 export function reviewersOf(world: Pick<World, 'people' | 'departments'>, { id }: Person, reportType: number) {
   const others = reportType === 3 ? [idOf('薛宝珍'), idOf('潘悦')] : []
   const present = atWork(world).filter((one) => one.id !== id && others.includes(one.id))
-  return [...new Set([superiorOf(world, id), ...present.map((one) => one.id)])].filter(Boolean)
+  return [...new Set([superiorOf(world, id), ...present.map((one) => one.id)])]
 }
 
 /** The title of what is written at this time. */

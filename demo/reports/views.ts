@@ -47,6 +47,8 @@ export const involved = ({ senderId, reviewerIds, ccIds }: Report) => [senderId,
 /** Managers read what they like. */
 export const maySee = (report: Report, { world, me }: Call) => involved(report).includes(me.id) || leads(world, me)
 
+/** Who is alone has no reviewer yet. Without a name the app would say that he has left. */
+const NOBODY_YET = { id: '', name: '未指定', headImg: '' }
 function common(report: Report, { world, me }: Call) {
   const { id, reportType, title, senderId, reviewerIds, createdAt, checkedAt, score } = report
   return {
@@ -54,7 +56,7 @@ function common(report: Report, { world, me }: Call) {
     reportType,
     reportTitle: title,
     sender: personOf(world, senderId),
-    checker: personOf(world, reviewerIds[0]),
+    checker: reviewerIds[0] ? personOf(world, reviewerIds[0]) : NOBODY_YET,
     reviewerNumber: reviewerIds.length,
     ...statusOf(report),
     createTime: textOf(createdAt),

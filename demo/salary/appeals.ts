@@ -20,6 +20,7 @@ export interface StoredAppeal {
   repliedAt?: number
 }
 export const STATUSES = ['', '待处理', '处理中', '已解决', '已驳回']
+const REJECTED = 4
 
 type Sample = [id: string, name: string, status: number, days: number, content: string, reply?: string]
 const SAMPLES: Sample[] = [
@@ -43,6 +44,9 @@ export const appeals = records<StoredAppeal>('salaryAppeals', (world) =>
 )
 
 export const isOpen = ({ status }: StoredAppeal) => status < 3
-/** Amounts are settled in the draft; later only where an employee has appealed, until the archive. */
+/** Amounts are settled in the draft; later only where an employee has appealed and wasn't rejected, until the archive. */
 export const mayCorrect = (world: World, { state }: StoredBatch, { id }: StoredRecord) =>
-  state === 'draft' || (state === 'paid' && appeals(world).some((one) => one.recordId === id && isOpen(one)))
+  state === 'draft' ||
+  (state === 'paid' && appeals(world).some((one) => one.recordId === id && one.status !== REJECTED))
+export const openIn = (world: World, { records }: StoredBatch) =>
+  appeals(world).filter((one) => isOpen(one) && records.some(({ id }) => id === one.recordId))

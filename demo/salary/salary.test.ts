@@ -108,11 +108,15 @@ function appealed() {
   const slip = () => ask<Payslip>(EMPLOYEE, 'slip/get', { recordId }).data
   const correct = () =>
     ask(KEEPER, 'batch/editRecord', { recordId, itemCode: 'Meal', amount: 500, remark: '补两天' }).msg
-  return { ask, told, world, id, recordId, slip, correct }
+  function answer(id: string, resultStatus: number) {
+    const { oldStatus } = ask<Appeal>(KEEPER, 'appeal/get', { id }).data
+    return ask(KEEPER, 'appeal/handle', { id, resultStatus, reply: '已核对', oldStatus }).msg
+  }
+  return { ask, told, world, id, recordId, slip, correct, answer }
 }
 
-test('a payslip is corrected while its appeal is open, and is then confirmed anew', () => {
-  const { ask, told, id, recordId, slip, correct } = appealed()
+test('a payslip is corrected before and after its appeal is accepted, and is then confirmed anew', () => {
+  const { ask, told, id, recordId, slip, correct, answer } = appealed()
   ask(EMPLOYEE, 'slip/confirm', { recordId })
   expect([slip().confirmStatusStr, correct()]).toEqual(['已确认', '金额已调整'])
   expect(slip()).toMatchObject({
@@ -120,9 +124,7 @@ test('a payslip is corrected while its appeal is open, and is then confirmed ane
     items: expect.arrayContaining([expect.objectContaining({ code: 'Meal', amount: 500 })]),
   })
   expect(told(EMPLOYEE)[0]).toMatch(/工资条已更正，请重新确认$/)
-  const { oldStatus } = ask<Appeal>(KEEPER, 'appeal/get', { id }).data
-  ask(KEEPER, 'appeal/handle', { id, resultStatus: 3, reply: '已补发', oldStatus })
-  expect(correct()).toBe('该批次已发放，不能调整')
+  expect([answer(id, 3), correct()]).toEqual(['申诉已处理', '金额已调整'])
 })
 
 test('a warning is confirmed once', () => {
@@ -132,10 +134,13 @@ test('a warning is confirmed once', () => {
   expect([confirm(), confirm()]).toEqual(['告警已复核', '该告警已复核'])
 })
 
-test('with the archive corrections end, and what nobody has confirmed is said to be so', () => {
-  const { ask, world, recordId, slip, correct } = appealed()
+test('the archive waits for open appeals, ends corrections, and says what nobody has confirmed', () => {
+  const { ask, world, id, recordId, slip, correct, answer } = appealed()
   const batch = batches(world).find(({ records }) => records.some((one) => one.id === recordId))!
-  ask(KEEPER, 'batch/archive', { batchId: batch.id })
+  const archive = () => ask(KEEPER, 'batch/archive', { batchId: batch.id }).msg
+  expect(archive()).toBe('还有 2 个申诉未处理，请先在“申诉处理”中答复')
+  for (const one of ['appeal-open', id]) answer(one, 4)
+  expect([correct(), archive()]).toEqual(['该批次已发放，不能调整', '批次已归档'])
   expect([slip().confirmStatusStr, correct()]).toEqual(['未确认', '该批次已归档，不能调整'])
 })
 

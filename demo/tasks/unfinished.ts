@@ -17,14 +17,17 @@ interface Kept {
   about: Unfinished['about']
   /** The state in which they wait for their approver. */
   inApproval?: number
+  /** The states in which the executor has handed in what he has done: it stays his. */
+  handedIn?: number[]
   /** Gives the task to change, where that isn't the one in the list. */
   open?: (task: Task) => Task
   /** Who can't be given the task. */
   bars?: (task: Task) => string[]
 }
 export function partsIn(all: Task[], userId: string, kept: Kept) {
-  const { about, inApproval = Status.inApproval, open = (task) => task, bars = () => [] } = kept
-  const waits = (task: Task, part: Part) => part !== 'approverId' || task.status === inApproval
+  const { about, inApproval = Status.inApproval, handedIn = [], open = (task) => task, bars = () => [] } = kept
+  const waits = ({ status }: Task, part: Part) =>
+    part === 'executorId' ? !handedIn.includes(status) : part !== 'approverId' || status === inApproval
   // To the leaver's lists, an automated one is a rule that issues tasks, not a task that it has issued.
   const typeOf = ({ type }: Task) =>
     about === 'autoTask' ? TaskType.automated : type === TaskType.automated ? TaskType.collaboration : type

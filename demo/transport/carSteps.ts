@@ -2,7 +2,7 @@
 import { type Call, find, ok, refuse, remove, stop } from '../answer'
 import type { World } from '../world'
 import { about, amount, atState, joined, known, managed, type Sent, tell } from './access'
-import { cars, customers, driversAtWork, drives, factories, goods } from './lists'
+import { cars, customers, driverWith, drives, factories, goods } from './lists'
 import { CANCELLED, COMPLETED, SENT, SETTLED, WAITING } from './record'
 import { ADD_CAR, carManagers, managesCars, needToAdd } from './rights'
 import { addOrder, carOrders, shipOrders } from './store'
@@ -26,7 +26,7 @@ export function add(sent: Sent, call: Call) {
   if (!isDriver) needToAdd(call, ADD_CAR)
   else if (sent.driverId !== me.id || !drives(world, me.id)) return refuse('司机只能为自己添加订单')
   const { id: carId } = find(cars(world), sent.carId, '请选择车辆')
-  const { id: driverId } = find(driversAtWork(world), sent.driverId, '请选择司机')
+  const { id: driverId } = driverWith(world, sent.driverId)
   const factoryWeight = amount(sent.factoryWeight, '出厂重量')
   const source = sourceOf(world, sent, factoryWeight)
   const customer = isDriver ? undefined : find(customers(world), sent.customerId, '请选择客户')

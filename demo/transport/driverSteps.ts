@@ -1,7 +1,7 @@
 // What a driver does with a car order: receive it or not, move goods on, deliver and complete it.
 import { type Call, find, ok, refuse } from '../answer'
 import { about, amount, attachPictures, driven, joined, managersOf, type Sent, tell, type WithFiles } from './access'
-import { cars, customers, driversAtWork, goods, nameOf, ships } from './lists'
+import { cars, customers, driverWith, goods, nameOf, ships } from './lists'
 import { COMPLETED, LOADING, SENT, UNDERWAY, WAITING } from './record'
 import { addOrder, moves, shipOrders } from './store'
 import { carriedBy, mostOf, sumsOf } from './sums'
@@ -47,7 +47,7 @@ export function move({ id, type, driverId, carId, shipId, weight: typed }: Sent,
     tell(call, managersOf(world, order), order, `倒货${weight}吨，装上${carNum}`)
     return ok(null, '倒货成功')
   }
-  const driver = find(driversAtWork(world, [1, 2]), driverId, '请选择司机')
+  const driver = driverWith(world, driverId, [1, 2])
   const car = find(cars(world), carId, '请选择车号')
   if (car.id === order.carId) return refuse('不能倒给同一辆车')
   // The goods go on as they were bought and sold. Whatever else is known of the order stays with its car.

@@ -1,7 +1,8 @@
 // What transport orders are made of: who drives what, from where, for whom. No page adds any of it: each company begins
 // with these.
+import { find } from '../answer'
 import { idOf } from '../company'
-import { atWork } from '../people'
+import { atWork, chosenPerson } from '../people'
 import { kept, type World } from '../world'
 
 interface Named {
@@ -77,5 +78,11 @@ export const drives = (world: World, id: string, types: DriverType[] = [1, 2, 3]
   !world.hasSamples || types.some((type) => type === drivers(world).get(id))
 export const driversAtWork = (world: World, types?: DriverType[]) =>
   atWork(world).filter(({ id }) => drives(world, id, types))
+
+/** The driver whom a form names. */
+export function driverWith(world: World, id?: string, types?: DriverType[]) {
+  const missing = '请选择司机'
+  return find(driversAtWork(world, types), chosenPerson(world, id, missing).id, missing)
+}
 
 export const nameOf = (list: Named[], id: string) => list.find((one) => one.id === id)?.name ?? ''

@@ -203,6 +203,19 @@ test('a driver may delete what waits for its dispatch, and whoever made it hears
   }
 })
 
+test('a cancelled order leaves those that were sold, whose rows show no state, and stays with those that were bought', () => {
+  const { call, buy, dispatch } = transport()
+  const id = buy()
+  dispatch(id)
+  const lists = () =>
+    ['sell', 'restock'].map((list) =>
+      call(MANAGER, `carOrder/${list}List`, { offset: 0 }).rows.some((one) => one.id === id),
+    )
+  expect(lists()).toEqual([true, true])
+  call(MANAGER, 'carOrder/cancel', { id })
+  expect(lists()).toEqual([false, true])
+})
+
 test('a weighbridge may find up to 1% more than was loaded', () => {
   const { call, order, buy, dispatch } = transport()
   const id = buy()

@@ -2,7 +2,7 @@
 import { type Call, find, ok, refuse, stop } from '../answer'
 import { momentOf } from '../time'
 import { amount } from './access'
-import { driversAtWork, factories, goods, nameOf, ports, ships } from './lists'
+import { driverWith, factories, goods, nameOf, ports, ships } from './lists'
 import { DISCHARGED, FACTORY, LOADING, OWN, SETTLED, SHIP_STATES, type ShipOrder } from './record'
 import { ADD_SHIP, managesShips, needToAdd } from './rights'
 import { shipOrders } from './store'
@@ -36,7 +36,7 @@ export function addShip(sent: Sent, call: Call) {
   const { world } = call
   const type = sent.type === '1' ? FACTORY : OWN
   needToAdd(call, ADD_SHIP[type]!)
-  const { id: driverId } = find(driversAtWork(world, [3]), sent.driverId, '请选择司机')
+  const { id: driverId } = driverWith(world, sent.driverId, [3])
   const { id: portId } = find(ports(world), sent.portId, '请选择港口')
   const status = type === FACTORY ? LOADING : stateOf({ type }, sent.status)
   const shipId = freeShip(call, sent.shipId, status)

@@ -1,8 +1,7 @@
 import { showModal } from '@/platform/dialogs'
 import { answerOf, type Envelope } from '@/service/request'
 import { compared, wordsOf } from './differences'
-import { plainText } from './richText/plainText'
-import { normalizeTaskClosingTime } from './task/format'
+import { isSameText, textOf } from './sameText'
 
 /**
  * By their names: what the user agrees to, as fields of the record or as he reads it. Where "none" is something to agree
@@ -10,27 +9,13 @@ import { normalizeTaskClosingTime } from './task/format'
  */
 export type Agreed<T> = Record<string, keyof T | ((record: Partial<T>) => unknown)>
 
-const DATED = /^(\d{4}[-/]\d{1,2}[-/]\d{1,2}([ T]\d{1,2}:\d{2}[\d:.]*(Z|[+-][\d:]+)?)?|\/Date\(-?\d+\)\/)$/
-/** As it reads, whether it came as HTML or as a text, and however a moment is written. */
-function textOf(value: unknown, isMoment = false) {
-  const text = String(value ?? '')
-  return isMoment || DATED.test(text) ? normalizeTaskClosingTime(text) : plainText(text)
-}
-
 /** Some answers leave out what others have: that is no difference. */
 const isLeftOut = (value: unknown) => value === undefined || value === null || value === ''
-/** Longer ones are the numbers of accounts and the like. */
-const FIGURE = /^-?\d{1,12}(\.\d+)?$/
-const isSameText = (read: string, now: string) =>
-  read === now || (FIGURE.test(read) && FIGURE.test(now) && Number(read) === Number(now))
 
 /** What was read counts, whatever else the record has, and in whatever order its rows come. */
 function isStill(read: unknown, now: unknown): boolean {
   if (isLeftOut(read) || isLeftOut(now)) return true
-  if (typeof read !== 'object' || read === null) {
-    const isMoment = [read, now].some((one) => DATED.test(String(one)))
-    return typeof now !== 'object' && isSameText(textOf(read, isMoment), textOf(now, isMoment))
-  }
+  if (typeof read !== 'object' || read === null) return typeof now !== 'object' && isSameText(read, now)
   if (!Array.isArray(read)) {
     const record = new Map(Object.entries(now ?? {}))
     return Object.entries(read).every(([key, value]) => isStill(value, record.get(key)))

@@ -6,14 +6,15 @@ import { answerOf, type Envelope, outcomeOf } from '@/service/request'
 import { store } from '@/store'
 import { MISSING } from './answer'
 import { type BusinessUpdate, onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
-import { askWhose } from './catchUp'
 import { differences } from './differences'
 import type { Change, Edit, Question } from './fields'
+import { isMe } from './isMe'
 import { merge } from './merge'
 import { onNews } from './onNews'
 import { buttonsOf, type Operated, type OperationButton, type Operations } from './operations'
 import { type Once, sendOnce } from './submit'
 import { PRIORITIES } from './task/priorities'
+import { askWhose } from './whose'
 
 type Sent = Omit<Change<unknown>, 'shows' | 'loadingText' | 'offline' | 'once'>
 
@@ -146,7 +147,7 @@ export function useDetail<T extends Operated>({
     changes.add(shows)
     try {
       const answer = await (once ? sendOnce(once, send, offline) : outcomeOf(send(), offline))
-      if (typeof answer === 'string') return answer === 'over'
+      if (typeof answer === 'string') return answer === 'done'
       const { statusCode, msg } = answer
       toast(statusCode === 100 ? msg : msg || offline)
       if (statusCode > 100) renew()
@@ -171,7 +172,7 @@ export function useDetail<T extends Operated>({
   /** Where a colleague has changed the same since the edit began, the user says whose stays. */
   async function saveOver(read: T, edited: Change<T>, asked?: Question) {
     const { shows } = edited
-    const { clashes } = merge<object>(read, { ...read, ...shows }, (await latest()) ?? read)
+    const { clashes } = merge<object>({ read }, { ...read, ...shows }, (await latest()) ?? read)
     const names = clashes.map(({ path }) => ({
       key: String(path.at(-1)),
       label: asked?.title,
@@ -215,7 +216,7 @@ export function useDetail<T extends Operated>({
   })
   /** What the service lets the user do with the record. Afterwards, refused or not, the page loads again, or closes. */
   const useButtons = (operations: Operations<T>) =>
-    computed(() => (record.value ? buttonsOf(record.value, operations, { ask, load, done: finish }).map(acts) : []))
+    computed(() => (record.value ? buttonsOf(record.value, operations, { ask, done: finish }).map(acts) : []))
   function finish(gone: boolean, refused?: boolean) {
     if (refused) return renew()
     tellOthers()
@@ -230,7 +231,7 @@ export function useDetail<T extends Operated>({
         const { source, module, operatorId, businessId = '' } = change
         if (ignores?.(change)) return
         const isOwn = businessId === updates.businessId
-        if (isOwn && module === 'delete' && operatorId === store.userInfo?.userId) return leave()
+        if (isOwn && module === 'delete' && isMe(operatorId)) return leave()
         if (isOwn ? source === 'local' : !record.value || !mentions?.(record.value, businessId)) return
         renew()
       },

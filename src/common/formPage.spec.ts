@@ -65,11 +65,12 @@ test('where the record has changed since, the user decides between it and what h
     await route.fulfill({ body: (await answer.text()).replaceAll(before, '区域销售部') })
   })
   await page.reload()
-  await question(page, '现在：区域销售部').getByRole('button', { name: '不恢复' }).click()
-  await expect(name).toHaveValue('区域销售部')
-  await page.reload()
-  await question(page, '原来的内容已有变化').getByRole('button', { name: '恢复', exact: true }).click()
+  const asked = question(page, '现在：区域销售部')
+  await asked.getByRole('button', { name: '恢复', exact: true }).click()
   await expect(name).toHaveValue('华东销售部')
+  await page.reload()
+  await expect(name).toHaveValue('华东销售部') // he has answered
+  await expect(asked).toBeHidden()
 })
 
 test('a send without answer holds nobody; who has left is told what became of it', async ({ open }) => {
@@ -101,6 +102,7 @@ test('a send without answer holds nobody; who has left is told what became of it
   answer({ statusCode: 101, msg: '名称已被使用' })
   await expect(question(page, '名称已被使用')).toContainText('您填写的内容已保留')
   await page.goto(BAG)
+  await question(page, '恢复您填写的内容').getByRole('button', { name: '恢复', exact: true }).click()
   await expect(title(page)).toHaveValue('展会资料')
 
   await send()
@@ -128,11 +130,15 @@ test('what may have arrived is sent again only on request; who looks first finds
   await question(page, '再次提交可能会重复').getByRole('button', { name: '先去查看' }).click()
   await expect(shown(page).getByRole('heading', { name: '便签', exact: true })).toBeVisible()
   await page.goto(BAG)
+  const restoring = question(page, '可能已经成功。恢复您填写的内容')
+  await restoring.getByRole('button', { name: '恢复', exact: true }).click()
   await expect(title(page)).toHaveValue('展会资料')
   await expect(shown(page).getByRole('status')).toHaveText('上次提交还没有收到回复，可能已经成功')
-  await page.goBack()
-  await agree(page)
+  await page.goBack() // unasked: the words wait
   await expect(page.getByRole('navigation')).toBeVisible()
   await page.goto(BAG)
+  await restoring.getByRole('button', { name: '不恢复' }).click()
+  await page.goto(BAG)
   await expect(title(page)).toHaveValue('')
+  await expect(restoring).toBeHidden()
 })

@@ -1,18 +1,20 @@
-import { computed, type MaybeRefOrGetter, type Ref, ref } from 'vue'
+import { computed, type MaybeRefOrGetter, type Ref, ref, toRaw, toValue } from 'vue'
 import { cover, toast } from '@/platform/dialogs'
 import { hideKeyboard } from '@/platform/keyboard'
 import { onUserBack, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
 import { MISSING } from './answer'
-import { catchUp } from './catchUp'
+import { differences } from './differences'
 import type { Naming } from './form'
-import { changedIn, type Texts, textsOf, useFormDraft } from './formDraft'
+import { fill, useFormDraft } from './formDraft'
 import { useFormFiles } from './formFiles'
+import { loaded, valuesOf } from './known'
 import { askToDrop } from './leaving'
 import { type FoundAt, useSending } from './sending'
 import { wait } from './submit'
+import { askWhose } from './whose'
 
-interface FormOptions<Start> {
+interface FormOptions<Start, Draft> {
   /** Asks for what the form begins with; nothing can be sent until it is there. */
   start?: () => Promise<Envelope<Start>>
   /**
@@ -38,18 +40,15 @@ interface FormOptions<Start> {
    * Colleagues may change the same record meanwhile, and it is stored whole: it first loads again, and theirs stays.
    * Only where both have changed the same the user chooses. What is sent must therefore read the draft when it is called.
    */
-  isShared?: boolean
+  isShared?: MaybeRefOrGetter<boolean>
   /** The user comes and goes while he fills it in: what is typed stands there again, and he isn't asked. */
   outlivesPage?: boolean
+  /** What he decides, such as 通过 or 驳回: it is never filled in for him from an earlier time. */
+  decides?: readonly (keyof Draft)[]
   /** What the fields of rows in its lists are called, for when the user is asked about them. */
   rowNames?: Naming[]
   /** An edit, or a step that the service takes only once: after a lost answer it is sent again without a question. */
   isEdit?: MaybeRefOrGetter<boolean>
-  /**
-   * Refused where the step is over. It is asked after each refusal, and after a lost answer; by default `start` is,
-   * which must then change nothing.
-   */
-  check?: () => Promise<Envelope<unknown>>
   /** The page that lists what the form has made, if that isn't the one beneath; null where none does. */
   foundAt?: FoundAt
 }
@@ -74,43 +73,61 @@ export function useFormPage<Start, Draft extends object = object>(
     record,
     isShared,
     outlivesPage,
+    decides,
     rowNames = [],
     isEdit,
-    check = start,
     foundAt,
-  }: FormOptions<Start> = {},
+  }: FormOptions<Start, NoInfer<Draft>> = {},
 ) {
   const { close, isClosed } = usePage()
   const { isPending, isComplete } = useFormFiles()
-  const { submitting, unheard, isSending, send, askToLeave, leadBack } = useSending({
+  const kept = useFormDraft(draft, { record, unkept: decides, outlivesPage, isShared: !!toValue(isShared), rowNames })
+  const { submitting, isSending, send, askToLeave } = useSending({
+    kept,
     accepted,
     offline,
     text: sending,
     refused,
     isEdit,
-    check,
     foundAt,
-    kept: () => kept,
   })
   const state = ref<'loading' | 'failed' | 'ready'>('ready')
   const locked = computed(() => submitting.value || state.value === 'loading')
+  /** Before the service had given anything. */
+  const blank = valuesOf(draft)
 
-  const blank = textsOf(draft)
-  /** What stands there without the user, or has been stored. */
-  let base = blank
-  /** What was sent last, while no answer has come. */
-  let lost: Texts | undefined
-  let done = false
-  const kept = useFormDraft(draft, {
-    base: () => (state.value === 'ready' && !done ? base : undefined),
-    isSending,
-    record,
-    outlivesPage,
-    rowNames,
-  })
+  /** How the form reads what the service gives by now. The draft stays as it is. */
+  async function read(given: Start) {
+    const own = { ...toRaw(draft) }
+    Object.assign(draft, valuesOf(blank))
+    try {
+      await take?.(given)
+      return valuesOf(draft)
+    } finally {
+      Object.assign(draft, own) // also when the answer lacks what `take` needs
+    }
+  }
+  /** Takes over what colleagues have changed. Promises whether the user wants it so, and not to look again. */
+  async function catchUp(given: Start) {
+    const now = await read(given)
+    const known = kept.known.value
+    if (!known) return false
+    const typed = valuesOf(draft)
+    let news = loaded(known, typed, now)
+    const told = toValue(isShared) ? differences(news.clashes, draft, rowNames) : []
+    const choice = told.length ? await askWhose(told) : 0
+    if (choice < 0) return false
+    if (choice) news = loaded(known, typed, now, 'now')
+    kept.known.value = news.known
+    await fill(draft, news.draft)
+    return true
+  }
 
   async function load() {
-    if (!start) return kept.restore(base, true)
+    if (!start) {
+      kept.begin()
+      return kept.restore()
+    }
     state.value = 'loading'
     const { statusCode, msg, data } = await answerOf(start())
     if (statusCode && statusCode !== 100 && (!staysOpen || statusCode === MISSING)) {
@@ -118,78 +135,68 @@ export function useFormPage<Start, Draft extends object = object>(
       await wait(1000)
       return close()
     }
-    let taken = false
+    let isTaken = false
     try {
       if (statusCode !== 100) return toast((statusCode && msg) || unloaded)
-      const before = textsOf(draft)
-      await take?.(data)
-      const now = textsOf(draft)
-      // Where it is loaded once more, what the user has typed beside it remains his own.
-      const untouched = Object.entries(base).filter(([key]) => now[key] === before[key])
-      base = { ...now, ...Object.fromEntries(untouched) }
-      if (!isClosed()) await kept.restore(now)
-      taken = true
+      if (kept.known.value) await catchUp(data)
+      else {
+        await take?.(data)
+        kept.begin()
+        if (!isClosed()) await kept.restore()
+      }
+      isTaken = true
     } finally {
-      state.value = taken ? 'ready' : 'failed' // also when the answer lacks what `take` needs
+      state.value = isTaken ? 'ready' : 'failed' // also when the answer lacks what `take` needs
     }
   }
   load()
 
   /** Whether leaving would lose something of the user's. */
-  const isTyped = () => !done && (isPending() || changedIn(textsOf(draft), base).length > 0)
+  const loses = () => isPending() || kept.loses()
   onUserBack(async () => {
     hideKeyboard() // a field that is left tells its whole text
     if (isSending()) return !(await askToLeave())
-    const isLost = outlivesPage ? isPending() : isTyped()
+    const isLost = outlivesPage ? isPending() : loses()
     return isLost && !(await askToDrop())
   })
 
   /** Takes over what colleagues have stored since the form was read. Promises whether it can be sent. */
   async function isCurrent() {
-    if (!isShared || !start) return true
+    if (!toValue(isShared) || !start) return true
     const { statusCode, msg, data } = await cover(answerOf(start()), sending)
     if (isClosed()) return false
-    if (statusCode > 100) await leadBack(msg || offline)
-    else if (statusCode < 100) toast((statusCode && msg) || offline)
-    if (statusCode !== 100) return false
-    const stored = await catchUp(draft, { read: base, blank, rowNames, lost }, () => take?.(data))
-    if (!stored) return false
-    base = stored
-    lost = undefined
-    return true
+    if (statusCode > 100) return true // the service decides
+    if (statusCode === 100) return catchUp(data)
+    toast((statusCode && msg) || offline)
+    return false
   }
 
   /** Stores the form, or the `fields` of one step. The page stays, and can be left without a question until more is typed. */
   async function save<T>(
     post: () => Promise<Envelope<T>>,
     after?: (answer: Envelope<T>) => unknown,
-    fields = Object.keys(draft) as (keyof Draft & string)[],
+    fields?: (keyof Draft & string)[],
   ) {
-    if (!isComplete() || !(await isCurrent())) return false
-    const sent = textsOf(draft)
-    const isAccepted = await send(post, (answer) => {
-      base = { ...base, ...Object.fromEntries(fields.map((key) => [key, sent[key]])) }
-      kept.keep()
-      return after?.(answer)
-    })
-    if (!isAccepted && unheard.value) lost = sent
-    return isAccepted
+    return isComplete() && (await isCurrent()) && send(post, after, fields)
   }
 
   return {
     state,
     locked,
-    unheard,
+    unheard: kept.unheard,
     load,
+    /** What was kept for the form doesn't come back: it has arrived. */
+    forget: kept.finish,
     isComplete,
-    isTyped,
+    isTyped: kept.isTyped,
+    loses,
     /** Sends anything. The page stays as it is, locked until `after` has ended; the user reads the service's answer. */
     step: send,
     save,
     /** Stores the form and closes the page, once `after` has ended. */
     send: <T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) =>
       save(post, async (answer) => {
-        done = true
+        kept.finish()
         await after?.(answer)
         await wait(stay)
         await close()

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { merge, withSent } from './merge'
+import { answered, loaded, opened, posted, type Values } from './known'
+import { merge } from './merge'
 
 const row = (id: string, text = id) => ({ id, text })
 const [a, b, c] = [row('a'), row('b'), row('c')]
@@ -40,7 +41,7 @@ test.each<[what: string, read: unknown, typed: unknown, now: unknown, merged: un
     [{ id: 'a', img: 'x' }],
   ],
 ])('what only one has changed stays as he has it: %s', (_, read, typed, now, merged) => {
-  expect(merge(read, typed, now)).toEqual({ merged, clashes: [] })
+  expect(merge({ read }, typed, now)).toEqual({ merged, clashes: [] })
 })
 
 test.each<[what: string, read: unknown, typed: unknown, now: unknown, clash: { typed: unknown; now: unknown }]>([
@@ -65,24 +66,75 @@ test.each<[what: string, read: unknown, typed: unknown, now: unknown, clash: { t
 ])(
   'where both have changed the same, both values are told and either can be taken: %s',
   (_, read, typed, now, clash) => {
-    const { merged, clashes } = merge(read, typed, now)
+    const { merged, clashes } = merge({ read }, typed, now)
     expect(clashes).toEqual([{ path: expect.anything(), ...clash }])
-    expect([merged, merge(read, typed, now, 'now').merged]).toEqual([typed, now])
+    expect([merged, merge({ read }, typed, now, 'now').merged]).toEqual([typed, now])
   },
 )
 
 const [pipe, kept] = [(quantity: number, more = {}) => ({ id: 'pipe', quantity, ...more }), { recordId: 'r1' }]
-test.each<[what: string, read: unknown, sent: unknown, stored: unknown, typed: unknown, merged: unknown]>([
+const fresh = { key: 'new', id: '', text: 'new' }
+type Story = [what: string, read: unknown, sent: unknown, stored: unknown, typed: unknown, merged: unknown]
+
+/** What stands in the form once the service has given the record again. */
+function after(how: 'unheard' | 'accepted', [, read, sent, stored, typed]: Story) {
+  const known = answered(posted(opened({ x: read }), { x: sent }, 0), how)
+  const { draft, clashes, known: next } = loaded(known, { x: typed } as Values, { x: stored })
+  return { merged: draft.x, clashes, next }
+}
+test.each<Story>([
   ['a text that has arrived, and was changed again', 'a', 'b', 'b', 'c', 'c'],
-  ['a new row, changed again', [], [pipe(2)], [pipe(2, kept)], [pipe(3)], [pipe(3)]],
+  ['a figure that was set back since', 36, 40, '40.00', 36, 36],
+  ['a text in the words of the service', 'a', 'R&D  team', 'R&amp;D team', 'R&D  team', 'R&D  team'],
+  ['a new row, changed again', [], [pipe(2)], [pipe(2, kept)], [pipe(3)], [pipe(3, kept)]],
   ['a new row, taken back, and one that a colleague has added', [], [a], [{ ...a, ...kept }, b], [], [b]],
   ['a row, changed and then removed', [pipe(1, kept)], [pipe(2, kept)], [pipe(2, kept)], [], []],
   ['a removal that never arrived', [a, b], [b], [a, b], [b], [b]],
-  ['a row that a colleague has removed since', [a, b], [mine, b], [mine], [mine, b], [mine]],
-  ['a new row, stored under an id of its own', [a], [a, added], [a, row('b', 'new')], [a, added], [a, row('b', 'new')]],
-])('sent without an answer, it is no colleague’s: %s', (_, read, sent, stored, typed, merged) => {
-  expect(merge(withSent(read, sent, stored), typed, stored)).toEqual({ merged, clashes: [] })
+  [
+    'a new row, stored under an id of its own',
+    [a],
+    [a, fresh],
+    [a, row('b', 'new')],
+    [a, fresh],
+    [a, { ...fresh, id: 'b' }],
+  ],
+  ['what the service never gives back', 1, 0, 1, 0, 0],
+])('sent without an answer, it is no colleague’s: %s', (...story) => {
+  expect(after('unheard', story)).toMatchObject({ merged: story[5], clashes: [] })
 })
-test('what a colleague has changed since it was sent is asked about', () => {
-  expect(merge(withSent('a', 'b', 'x'), 'b', 'x').clashes).toHaveLength(1)
+
+test.each<Story>([
+  ['a text that the service can’t store as it is', 'a', '好😀', '好?', '好😀', '好😀'],
+  ['the same, changed again', 'a', '好😀', '好?', '很好', '很好'],
+  ['what it never gives back', 1, 0, 1, 0, 0],
+  [
+    'a new row with another text and an id',
+    [],
+    [fresh],
+    [row('b', 'NEW')],
+    [fresh],
+    [{ ...fresh, id: 'b', text: 'NEW' }],
+  ],
+  [
+    'a new row, and one that a colleague has added',
+    [],
+    [fresh],
+    [c, row('b', 'new')],
+    [fresh],
+    [c, { ...fresh, id: 'b' }],
+  ],
+])('the first load after an accepted save gives that save in the service’s words: %s', (...story) => {
+  const { merged, clashes, next } = after('accepted', story)
+  expect({ merged, clashes }).toEqual({ merged: story[5], clashes: [] })
+  const [now, own] = [{ x: story[3] }, { x: merged }] as [Values, Values]
+  expect(loaded(next, own, now)).toMatchObject({ draft: own, clashes: [] }) // and the second one changes nothing
+})
+
+test('what a colleague has changed since it was sent is asked about, and followed where it is nobody’s own', () => {
+  expect(after('unheard', ['', 'a', 'b', 'x', 'b', ''])).toMatchObject({
+    merged: 'b',
+    clashes: [{ typed: 'b', now: 'x' }],
+  })
+  const { next } = after('accepted', ['', 'a', '好😀', '好?', '好😀', ''])
+  expect(loaded(next, { x: '好😀' }, { x: 'x' })).toMatchObject({ draft: { x: 'x' }, clashes: [] })
 })

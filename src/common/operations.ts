@@ -5,12 +5,11 @@ import { emit } from '@/platform/events'
 import type { QueryInput } from '@/platform/pages/address'
 import type { PagePath } from '@/platform/pages/options'
 import { openPage } from '@/platform/pages/stack'
-import { answerOf, type Envelope, outcomeOf, request } from '@/service/request'
+import { type Envelope, outcomeOf, request } from '@/service/request'
 import type { Question, Typed } from './fields'
-import { openedBy } from './grant'
-import { menuIconClass } from './iconClass'
+import { buttonIconClass } from './iconClass'
 import { openReasonForm, type ReasonRequest } from './reasonForm'
-import { type Once, sendOnce } from './submit'
+import { sendOnce } from './submit'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -70,11 +69,6 @@ export interface After {
   done?: (gone: boolean, refused?: boolean) => unknown
   /** Shows a question that wants an answer in words: `<field-editor>` does. */
   ask?: (question: Question) => unknown
-  /**
-   * Loads the record anew. A form that a button has opened, and a step whose answer was lost, see by it whether the record
-   * still has that button.
-   */
-  load?: () => Promise<Envelope<Operated>>
 }
 
 export interface OperationButton {
@@ -95,45 +89,40 @@ export interface Operated {
   clientBtnList?: OperateButton[] | null
 }
 
-/**
- * Makes the call, tells the user what came of it, and promises whether there is nothing left to do. `isOpen` tells
- * whether the record still has the button called `name`.
- */
-async function send(id: string, name: string, call: Call, { done }: After, isOpen?: Once['isOpen'], text = '') {
+/** Records with which something is being done. Their buttons wait until what is shown has loaded again. */
+const busy = new Set<string>()
+
+/** Makes the call, tells the user what came of it, and promises whether there is nothing left to do. */
+async function send(id: string, name: string, call: Call, { done }: After, text = '') {
   const { post, doing, failed = '操作失败', makes, look, closes } = call
   const ask = () => cover(typeof post === 'string' ? request(post, { data: { id } }) : post(text), doing)
-  const once = makes ? { makes: `${name} ${id} ${text}`, look } : isOpen && { makes: `${name} ${id}`, isOpen }
-  const answer = await (once ? sendOnce(once, ask) : outcomeOf(ask()))
-  if (typeof answer === 'string') return answer === 'over'
-  const { statusCode, msg, isUnheard } = answer
-  const accepted = statusCode === 100
-  toast(msg || (accepted ? '操作成功' : failed))
-  if (accepted && closes) emit('recordGone', { id })
-  if (statusCode >= 100 || isUnheard) await done?.(accepted && !!closes, !accepted)
-  return accepted
+  busy.add(id)
+  try {
+    const answer = await (makes ? sendOnce({ makes: `${name} ${id} ${text}`, look }, ask) : outcomeOf(ask()))
+    if (typeof answer === 'string') return answer === 'done'
+    const { statusCode, msg, isUnheard } = answer
+    const accepted = statusCode === 100
+    toast(msg || (accepted ? '操作成功' : failed))
+    if (accepted && closes) emit('recordGone', { id })
+    if (statusCode >= 100 || isUnheard) await done?.(accepted && !!closes, !accepted)
+    return accepted
+  } finally {
+    busy.delete(id)
+  }
 }
 
 /** What is meant for the app counts, whatever stands beside it for others. */
 const grantsOf = (record: Operated) => record.clientBtnList ?? record.operateBtns ?? record.btnList ?? []
 
-/** Whether the record still has this button. */
-async function checkGrant(load: () => Promise<Envelope<Operated>>, name: string): Promise<Envelope<unknown>> {
-  const answer = await answerOf(load())
-  const isGone = answer.statusCode === 100 && !grantsOf(answer.data).some((granted) => granted.name === name)
-  return isGone ? { ...answer, statusCode: 101, msg: '' } : answer
-}
-
 /** Does for a record what its button stands for. */
 export async function operate(id: string, operation: Operation, after: After = {}, name = '') {
   const { title = '提示', question } = operation
-  if (question !== undefined && !(await showModal({ title, content: question }))) return
-  const { load } = after
-  const check = load && name ? () => checkGrant(load, name) : undefined
-  if ('page' in operation) openedBy(check, await openPage(operation.page, operation.query ?? { id }, operation.given))
-  else if ('reason' in operation) openedBy(check, await openReasonForm({ ...operation.reason, businessId: id }))
+  if (busy.has(id) || (question !== undefined && !(await showModal({ title, content: question })))) return
+  if ('page' in operation) await openPage(operation.page, operation.query ?? { id }, operation.given)
+  else if ('reason' in operation) await openReasonForm({ ...operation.reason, businessId: id })
   else if ('run' in operation) await operation.run(after)
   else {
-    const save = (text?: string) => send(id, name, operation, after, check, text)
+    const save = (text?: string) => send(id, name, operation, after, text)
     if (operation.asks) after.ask?.({ kind: 'text', title, ...operation.asks, save })
     else await save()
   }
@@ -149,7 +138,7 @@ export const buttonsOf = <T extends Operated>(record: T, operations: Operations<
     const { text = granted.title, icon = granted.icon, color = granted.color, isStep } = operation
     if (!text) return []
     const func = () => operate(record.id, operation, after, name)
-    return { name, text, icon: menuIconClass(icon), style: { backgroundColor: color }, isStep, func }
+    return { name, text, icon: buttonIconClass(icon), style: { backgroundColor: color }, isStep, func }
   })
 
 /** Offers the buttons from the bottom, for rows without room for them. */

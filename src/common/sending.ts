@@ -1,12 +1,11 @@
-import { type MaybeRefOrGetter, onMounted, onUnmounted, ref, toValue } from 'vue'
+import { type MaybeRefOrGetter, onUnmounted, toValue } from 'vue'
 import { cover, showModal, toast } from '@/platform/dialogs'
-import { emit, useEvent } from '@/platform/events'
+import { emit } from '@/platform/events'
 import type { PagePath } from '@/platform/pages/options'
 import { usePage } from '@/platform/pages/page'
 import { type Page, replacePage, stack, switchTab, topPage } from '@/platform/pages/stack'
-import { answerOf, type Envelope } from '@/service/request'
+import type { Envelope } from '@/service/request'
 import type { FormDraft } from './formDraft'
-import { useGrant } from './grant'
 import { askToGoAhead } from './leaving'
 import { askToRepeat, useSubmit } from './submit'
 
@@ -14,8 +13,6 @@ declare module '@/platform/events' {
   interface AppEvents {
     /** The service has refused what a form sent: what it is about may have changed since the pages beneath it loaded. */
     formRefused: undefined
-    /** The answer to a form whose user had left it. He may have opened it again meanwhile. */
-    leftFormAnswered: { form: string; isAccepted: boolean }
   }
 }
 
@@ -29,144 +26,82 @@ const isAt = (beneath: Page | undefined, { page, query = {} }: Place) =>
   beneath?.path === page && Object.entries(query).every(([key, value]) => beneath.query[key] === value)
 
 interface Options {
+  kept: FormDraft
   accepted?: number[]
   offline: string
   /** What covers the page. */
   text: string
-  /** What was typed, where it outlives the page. */
-  kept: () => FormDraft
   /** Tells the user why not; by default in one line. */
   refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
-  /** An edit, or a step that the service takes only once. */
+  /** An edit, or a step that the service takes only once: after a lost answer it is simply sent again. */
   isEdit?: MaybeRefOrGetter<boolean>
-  /** Asks whether the step can still be taken: before it is sent again, and once it was refused. */
-  check?: () => Promise<Envelope<unknown>>
   foundAt?: FoundAt
 }
 
 /**
  * Sends what a page holds. The user may leave before the answer is there, and learns of it wherever he is by then. Where
- * no answer came, he reads that it may be done twice before anything but an edit is sent again. Once the step is over, he
- * is led to where he sees how it stands.
+ * no answer came, he reads that there may be two before he sends something new once more.
  */
-export function useSending({
-  accepted,
-  offline,
-  text,
-  kept,
-  refused = (why) => toast(why),
-  isEdit,
-  check,
-  foundAt,
-}: Options) {
+export function useSending({ kept, accepted, offline, text, refused = (why) => toast(why), isEdit, foundAt }: Options) {
   const page = usePage()
-  const checkGrant = useGrant()
   let gone = false
   onUnmounted(() => {
     gone = true
   })
   /** The page's title, to tell the user what has been answered once he has left it. */
   let title = ''
+  /** The send before this one may have arrived. */
+  let wasUnheard = false
 
-  /** It was sent, perhaps when the form was open before, and nobody knows whether it has arrived. */
-  const unheard = ref(false)
-  /** The user leaves only to see how it stands: what he has typed stays. */
-  let isLost = false
-  onMounted(() => {
-    unheard.value = kept().isSent()
-  })
-  function settle(isAccepted: boolean) {
-    unheard.value = false
-    isLost = false
-    kept().mark(false)
-    if (gone) emit('leftFormAnswered', { form: kept().form, isAccepted })
-  }
-  useEvent('leftFormAnswered', ({ form, isAccepted }) => {
-    if (form !== kept().form) return
-    unheard.value = false
-    if (isAccepted) kept().takeBack()
-  })
-
-  const reasonFor = (msg: string) => (unheard.value ? `上次提交可能已经成功。${msg}` : msg)
   const { submitting, submit } = useSubmit({
     accepted,
     offline,
-    async refused(reason, answer) {
-      const { statusCode, isUnheard, isUnsent } = answer
-      const isRefused = statusCode > 100
-      const why = isRefused ? reasonFor(reason) : reason
-      if (isUnheard) unheard.value = isLost = true
-      else if ((isRefused && !isUnsent) || !unheard.value) settle(false) // what wasn't sent says nothing of the time before
-      const hasLeft = gone
-      const isOver = !hasLeft && isRefused && (await cover(canBeTaken(), text)).statusCode > 100
-      if (isOver && !gone) return leadBack(why)
+    refused(reason, answer) {
+      const { statusCode } = answer
+      const why = wasUnheard && statusCode > 100 ? `上次提交可能已经成功。${reason}` : reason
       if (statusCode) emit('formRefused')
-      if (hasLeft) {
-        const content = kept().isThere() ? `${why}\n您填写的内容已保留，重新打开即可继续。` : why
-        return showModal({ title, content, showCancel: false })
-      }
-      return refused(why, answer)
+      if (!gone) return refused(why, answer)
+      const content = kept.isThere() ? `${why}\n您填写的内容已保留，重新打开即可继续。` : why
+      return showModal({ title, content, showCancel: false })
     },
   })
 
-  /** Asks the record whose button has opened the form, then the form itself. */
-  async function canBeTaken() {
-    for (const ask of [checkGrant, check]) {
-      const asked = ask?.()
-      const answer = asked && (await answerOf(asked))
-      if (answer && answer.statusCode !== 100) return answer
-    }
-    return { statusCode: 100, msg: '' }
-  }
-  /** To where the user sees how it stands. His text is there again once the step can be taken. */
+  /** To where the user sees whether it has arrived. What he has typed waits for him. */
   async function look() {
-    isLost = true
+    kept.leave()
     const found = toValue(foundAt)
     if (!found || isAt(stack.at(-2), found)) await page.close()
     else if (found.isTab) await switchTab(found.page)
     else await replacePage(found.page, found.query)
   }
-  /** The step is over: nothing can be sent any more. */
-  async function leadBack(content: string) {
-    settle(false)
-    emit('formRefused')
-    await showModal({ content, confirmText: '去查看', showCancel: false })
-    await look()
-  }
-  /** Whether what may have arrived is to be sent once more. */
   async function isWantedAgain() {
-    const { statusCode, msg } = await cover(canBeTaken(), '正在核实...')
-    if (gone) return false
-    if (statusCode < 100) toast(msg)
-    else if (statusCode > 100) await leadBack(`已有新进展，上次提交可能已经成功。\n${msg}`.trim())
-    else if (toValue(foundAt) === null) return askToRepeat('暂不提交', '\n这里查不到提交的记录，请先向客户或同事核实。')
-    else if (await askToRepeat()) return true
-    else await look()
-    return false
+    const isNowhere = toValue(foundAt) === null
+    const isWanted = isNowhere
+      ? await askToRepeat('暂不提交', '\n这里查不到提交的记录，请先向客户或同事核实。')
+      : await askToRepeat()
+    if (isWanted === false && !isNowhere) await look()
+    return !!isWanted
   }
 
   let posted: Promise<unknown> | undefined
   return {
     submitting,
-    unheard,
-    /** For a form that was refused before it was sent. */
-    leadBack: (msg: string) => leadBack(reasonFor(msg)),
-    /** Until the service has answered, or for good where it never does. */
-    isSending: () => !!posted || isLost,
-    async send<T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown) {
-      if (unheard.value && !toValue(isEdit) && !(await isWantedAgain())) return false
+    isSending: () => !!posted,
+    /** Promises whether it was accepted. `fields` are those that the call stores, where it isn't all. */
+    async send<T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown, fields?: string[]) {
+      wasUnheard = kept.unheard.value
+      const mustAsk = wasUnheard && !toValue(isEdit) && !kept.known.value?.isAgreed
+      if (mustAsk && !(await isWantedAgain())) return false
       return submit(
         () => {
           title = topPage()?.bar.title ?? ''
-          const answer = answerOf(post()).finally(() => {
+          const answer = kept.send(post, accepted, fields).finally(() => {
             posted = undefined
           })
           posted = answer
-          if (!toValue(isEdit)) kept().mark(true)
           return cover(answer, text)
         },
         (answer) => {
-          settle(true)
           toast(gone ? `${title}：${answer.msg || '已提交'}` : answer.msg)
           return after?.(answer)
         },

@@ -1,10 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { questions, shownToast } from '@/platform/dialogs'
 import { listen } from '@/platform/events'
-import { type Envelope, request } from '@/service/request'
+import { request } from '@/service/request'
 import { fakeService, freshApp } from '../../tests/service'
-import type { Question } from './fields'
-import { type Operated, operate } from './operations'
+import { operate } from './operations'
 import { useSubmit } from './submit'
 
 beforeEach(freshApp)
@@ -30,26 +29,37 @@ test('the same comment is sent again only by who knows that it may stand there a
   expect([await agreed, await send('好的')]).toEqual([true, true]) // heard by now: nothing is asked any more
 })
 
-test('a step whose answer was lost is over where the record no longer has its button', async () => {
+test('where the record knows whether it has arrived, nobody is asked', async () => {
   const calls = fakeService({})
-  const record = (name: string) => ({ id: 'p-1', operateBtns: [{ name, title: name }] })
-  let now = record('finish')
-  const load = async () => ({ statusCode: 100, msg: '', data: now }) as Envelope<Operated>
-  let asked: Question | undefined
-  const ask = (question: Question) => {
-    asked = question
-  }
-  const save = (text: string) => asked?.kind === 'text' && asked.save(text)
-  const finish = { post: () => request('/finish'), asks: {} }
-  await operate('p-1', finish, { load, ask }, 'finish')
-  expect(await save('提前结束')).toBe(false)
-  expect([await save('提前结束'), calls.length]).toEqual([false, 2]) // still open: it hasn’t arrived
-
-  now = record('restart')
+  let isDone: boolean | undefined = false
+  const { submit } = useSubmit()
+  const add = () => submit(() => request('/add'), undefined, { makes: 'item', isDone: async () => isDone })
+  await add()
+  expect([await add(), calls.length]).toEqual([false, 2]) // it hasn’t
+  isDone = undefined // the record can’t be had
+  const unsure = add()
+  await answer(false)
+  expect([await unsure, calls.length]).toEqual([false, 2])
+  isDone = true
   const outdated = vi.fn()
   const stop = listen('outdated', outdated)
-  expect([await save('提前结束'), calls.length]).toEqual([true, 2])
+  expect([await add(), calls.length, shownToast.text]).toEqual([true, 2, '上次提交已经成功'])
   stop()
   expect(outdated).toHaveBeenCalled()
-  expect(shownToast.text).toBe('已有新进展，上次提交可能已经成功')
+})
+
+test('a record’s buttons wait until what is shown has loaded again', async () => {
+  const calls = fakeService({ '/pass': { statusCode: 100, msg: '已通过' } })
+  let renewed = () => {}
+  const done = () =>
+    new Promise<void>((resolve) => {
+      renewed = resolve
+    })
+  const tap = () => operate('apply-1', { post: '/pass' }, { done })
+  const first = tap()
+  await vi.waitFor(() => expect(shownToast.text).toBe('已通过'))
+  await tap()
+  expect(calls).toHaveLength(1)
+  renewed()
+  await first
 })

@@ -1,23 +1,26 @@
 import { ref } from 'vue'
-import { cover, showModal, toast } from '@/platform/dialogs'
+import { askUser, cover, toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import { answerOf, type Envelope, outcomeOf } from '@/service/request'
 
-/** For a call that would do it twice if it were sent twice. */
+/** For a call that makes something new, and would make it twice if it were sent twice. */
 export interface Once {
   /** Tells what it makes, such as a comment with its text: only the same is asked about. */
   makes: string
-  /** Asks the record of a step whether that is still open, in place of the user. */
-  isOpen?: () => Promise<Envelope<unknown>>
+  /**
+   * Asks the record whether it has arrived, in place of the user; nothing where that can't be known. After a lost answer
+   * the one given with that send is asked.
+   */
+  isDone?: () => Promise<boolean | undefined>
   /** Leads to where it would be, for a user who looks first. By default that is in sight. */
   look?: () => unknown
 }
 /** What was sent, and never answered. */
-const unheard = new Set<string>()
+const unheard = new Map<string, Once>()
 
-/** The same may have arrived already: only a user who knows that sends it again. */
+/** The same may have arrived already: only a user who knows that sends it again. Nothing where he went back. */
 export const askToRepeat = (cancelText = '先去查看', hint = '') =>
-  showModal({
+  askUser({
     content: `上次提交没有收到回复，可能已经成功。再次提交可能会重复。${hint}`,
     confirmText: '仍要提交',
     cancelText,
@@ -25,31 +28,29 @@ export const askToRepeat = (cancelText = '先去查看', hint = '') =>
 
 /**
  * Makes a call of which nobody wants two. Where the last answer was lost, the user may decide against it, and gets no
- * answer then; or the step is over by now, which is all that he wanted.
+ * answer then; or it has arrived, which is all that he wanted.
  */
 export async function sendOnce<Answer extends Envelope<unknown, unknown>>(
-  { makes, isOpen, look }: Once,
+  once: Once,
   post: () => Promise<Answer>,
   offline?: string,
-): Promise<Answer | 'unwanted' | 'over'> {
-  if (unheard.has(makes) && isOpen) {
-    const { statusCode, msg } = await cover(answerOf(isOpen()), '正在核实...')
-    if (statusCode > 100) {
-      unheard.delete(makes)
-      toast('已有新进展，上次提交可能已经成功')
-      emit('outdated')
-      return 'over'
-    }
-    if (statusCode < 100) {
-      toast(msg)
-      return 'unwanted'
-    }
-  } else if (unheard.has(makes) && !(await askToRepeat())) {
-    look?.()
+): Promise<Answer | 'unwanted' | 'done'> {
+  const { makes, look } = once
+  const lost = unheard.get(makes)
+  const isDone = lost?.isDone && (await cover(lost.isDone(), '正在核实...'))
+  if (isDone) {
+    unheard.delete(makes)
+    toast('上次提交已经成功')
+    emit('outdated')
+    return 'done'
+  }
+  const isWanted = !lost || isDone === false || (await askToRepeat())
+  if (!isWanted) {
+    if (isWanted === false) look?.()
     return 'unwanted'
   }
   const answer = await outcomeOf(post(), offline)
-  if (answer.isUnheard) unheard.add(makes)
+  if (answer.isUnheard) unheard.set(makes, lost ?? once)
   else if (answer.statusCode >= 100 && !answer.isUnsent) unheard.delete(makes)
   return answer
 }
@@ -80,7 +81,7 @@ export function useSubmit({
     try {
       const ask = changesNothing ? answerOf : outcomeOf
       const answer = await (once ? sendOnce(once, send, offline) : ask(send(), offline))
-      if (typeof answer === 'string') return answer === 'over'
+      if (typeof answer === 'string') return answer === 'done'
       if (!accepted.includes(answer.statusCode)) {
         refused(answer.msg || '操作失败，请重试', answer)
         return false

@@ -23,7 +23,7 @@ export interface Action {
 }
 
 export const shownToast = reactive({ text: '', icon: 'none' as ToastIcon })
-export const questions = shallowReactive<(Question & { answer: (yes: boolean) => void })[]>([])
+export const questions = shallowReactive<(Question & { answer: (yes?: boolean) => void })[]>([])
 export const sheets = shallowReactive<{ actions: Action[]; title?: string; answer: (index: number) => void }[]>([])
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
@@ -71,12 +71,15 @@ export async function cover<T>(awaited: Promise<T>, text = '', { holdsBack = fal
   })
 }
 
-/** Asks and promises whether the user agreed. Questions asked together come one after the other. */
-export const showModal = (question: Question) =>
-  new Promise<boolean>((done) => {
+/**
+ * Asks and promises whether the user agreed, or nothing where he went back. Questions asked together come one after the
+ * other.
+ */
+export const askUser = (question: Question) =>
+  new Promise<boolean | undefined>((done) => {
     const entry = { ...question, answer }
-    const release = stopBack(() => question.holdsBack || answer(false))
-    function answer(yes: boolean) {
+    const release = stopBack(() => question.holdsBack || answer())
+    function answer(yes?: boolean) {
       if (!questions.includes(entry)) return
       questions.splice(questions.indexOf(entry), 1)
       release()
@@ -85,6 +88,8 @@ export const showModal = (question: Question) =>
     questions.push(entry)
     question.until?.catch(() => {}).then(() => answer(false))
   })
+/** The same where a back is a no. */
+export const showModal = async (question: Question) => !!(await askUser(question))
 
 /** Offers a list from the bottom and promises the index of the choice, or -1. */
 export const showActionSheet = (actions: (Action | string)[], title?: string) =>

@@ -1,12 +1,11 @@
 // The buttons that the service grants with a task, ready to be shown and pressed.
-import { getAutoTaskDetail } from '@/api/autoTask'
 import { getDetail } from '@/api/task'
 import { cancelTaskInit } from '@/api/taskOperate'
 import { showActionSheet, toast } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
 import { answerOf } from '@/service/request'
 import { type After, buttonsOf, type Operations, operate } from '../operations'
-import { closeTask, refreshTask } from './events'
+import { showStep } from './events'
 import { AUTOMATED, type OperatedTask, TASK, WITHDRAWALS } from './operationTable'
 
 /** An executor who has begun must agree; until then the initiator decides what becomes of the task. */
@@ -33,13 +32,6 @@ const WHOLE: Operations<OperatedTask> = {
   copy: ({ id }) => ({ run: () => copy(id) }),
 }
 
-/** What can be done with a task by now, and with a request that waits on it. */
-async function loadButtons(id: string) {
-  const answer = await getDetail({ id })
-  const { operateBtns, operateAlert } = answer.data ?? {}
-  return { ...answer, data: { id, operateBtns: [...(operateBtns ?? []), ...(operateAlert?.operateBtns ?? [])] } }
-}
-
 /**
  * Ordinary tasks tell open pages of a change by themselves; automated ones tell `done`: 1, or -1 when the task is gone.
  * `own` is what the page does itself.
@@ -50,12 +42,5 @@ export const getOperateAction = (
   own?: Operations<OperatedTask>,
 ) =>
   task.cycleType
-    ? buttonsOf(task, AUTOMATED, {
-        done: (gone) => done?.(gone ? -1 : 1),
-        load: () => getAutoTaskDetail({ id: task.id }),
-      })
-    : buttonsOf(
-        task,
-        { ...WHOLE, ...own },
-        { done: (gone) => (gone ? closeTask : refreshTask)(task.id), load: () => loadButtons(task.id) },
-      )
+    ? buttonsOf(task, AUTOMATED, { done: (gone) => done?.(gone ? -1 : 1) })
+    : buttonsOf(task, { ...WHOLE, ...own }, { done: (gone) => showStep(task.id, gone) })

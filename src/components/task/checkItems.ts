@@ -5,7 +5,10 @@ import {
   checkItemCalls,
   ItemEdit,
 } from '@/api/checkItem'
+import { soundsSame } from '@/common/merge'
 import type { Once } from '@/common/submit'
+import { toast } from '@/platform/dialogs'
+import { answerOf } from '@/service/request'
 
 /** How the user may change check items; its number stands in the address of their editor. */
 export enum EditType {
@@ -32,20 +35,39 @@ type Items = CheckItemRecord[]
 export const itemsIn = (record?: { checkItems?: Items; items?: Items } | null) =>
   record?.checkItems ?? record?.items ?? []
 
-/** Whether new items whose answer was lost have arrived, their record knows; `kind` is its, as for `checkItemCalls`. */
-export function addedOnce(kind: string | number, id: string, change: CheckItemChange): Once | undefined {
+/** The name of a new item as it was sent, and the items that there were before. */
+export interface SentItem {
+  name: string
+  before: Items
+}
+const newIn = (items: Items, before: Items) => items.filter(({ id }) => !before.some((one) => one.id === id))
+/** The item, once it has arrived: the service may have stored its name in its own way. */
+export const arrivedIn = (items: Items, { name, before }: SentItem) =>
+  newIn(items, before).find((item) => soundsSame(name, item.name))
+
+/**
+ * Whether new items whose answer was lost have arrived, their record knows. Where it only has new ones by other names,
+ * they may be a colleague's: the user decides. `kind` is the record's, as for `checkItemCalls`.
+ */
+export function addedOnce(kind: string | number, id: string, change: CheckItemChange, before: Items): Once | undefined {
   const record = checkItemCalls(kind, id)
   if (!record || change.type !== ItemEdit.add) return
   const { name: names } = change
   return {
     makes: `check items ${id} ${names}`,
-    async isOpen() {
-      const answer = await record.load()
-      const present = itemsIn(answer.data).map(({ name }) => name)
-      return names.every((name) => present.includes(name)) ? { ...answer, statusCode: 101 } : answer
+    async isDone() {
+      const { statusCode, data } = await answerOf(record.load())
+      if (statusCode !== 100) return
+      const items = itemsIn(data)
+      return (
+        names.every((name) => arrivedIn(items, { name, before })) || (newIn(items, before).length ? undefined : false)
+      )
     },
   }
 }
+
+/** A colleague has deleted the item whose text is being edited: the user may still want the text for a new one. */
+export const tellDeleted = () => toast('该检查项已被删除，按回车键可重新添加')
 
 /** Adds a batch of texts: none that is there already, and into empty items first. No empty item remains. */
 export function addLines(items: CheckItemRecord[], lines: string[]): CheckItemRecord[] {

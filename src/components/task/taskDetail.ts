@@ -7,11 +7,11 @@ import type { RecordGroup } from '@/api/operationRecord'
 import { type ListedFile, resDelete } from '@/api/res'
 import type { RichTextField } from '@/common/askRichText'
 import { useBeside } from '@/common/beside'
-import { askWhoseValue } from '@/common/catchUp'
 import { type DetailCalls, useDetail } from '@/common/detail'
 import { formatRole } from '@/common/mapp/format'
 import { Field } from '@/common/task/codes'
 import type { TaskLike } from '@/common/task/edits'
+import { askWhoseValue } from '@/common/whose'
 import { useEvent } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
@@ -59,9 +59,7 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
   })
   const { record, latest, change, save, show, reload } = detail
 
-  useEvent('taskDetailRefresh', (changed) => {
-    if (changed.id === id) reload()
-  })
+  useEvent('taskDetailRefresh', (changed) => changed.id === id && reload())
   // Only the service knows whether the comment is new to the user.
   useEvent('comment_refresh', ({ businessId }) => {
     if (businessId === id) reload()
@@ -74,11 +72,11 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
     save({
       type: Field.checkItems,
       content: JSON.stringify(edited),
-      once: addedOnce(kind.checkItems, id, edited),
+      once: addedOnce(kind.checkItems, id, edited, record.value?.checkItems ?? []),
     })
   /** The list tells how it stands after a tick, which has been loaded by then, and after its own page has saved more. */
   function takeCheckItems(checkItems: CheckItemRecord[]) {
-    if (JSON.stringify(checkItems) === JSON.stringify(record.value?.checkItems)) return
+    if (JSON.stringify(checkItems) === JSON.stringify(record.value?.checkItems ?? [])) return
     show({ checkItems } as Partial<T>)
     reload()
   }
@@ -109,9 +107,9 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
 
   /** Who can be mentioned in a comment. */
   const people = computed(() =>
-    (record.value?.relativeUsers ?? []).map(({ id, name, headImg, role }) => {
+    (record.value?.relativeUsers ?? []).flatMap(({ role, ...person }) => {
       const roleStr = formatRole(role)
-      return { id, trueName: name, headImg, roleStr: roleStr && `(${roleStr})` }
+      return person.trueName ? { ...person, roleStr: roleStr && `(${roleStr})` } : []
     }),
   )
   async function readComments() {

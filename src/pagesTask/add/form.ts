@@ -1,10 +1,10 @@
-import { reactive } from 'vue'
+import { reactive, shallowRef } from 'vue'
 import type { CheckItemRecord } from '@/api/checkItem'
 import type { Label } from '@/api/label'
 import type { AlignedTarget, KeyResult } from '@/api/target'
 import type { NewTaskKind, TimePreset } from '@/api/task'
 import type { MemberPick } from '@/common/ask'
-import { textsOf } from '@/common/formDraft'
+import { valuesOf } from '@/common/known'
 import type { ListedFile } from '@/components/quor/attachments'
 import { newCheckItem } from '@/components/task/checkItems'
 import { newRule } from '@/components/task/recurrence'
@@ -86,19 +86,19 @@ export const namedItems = ({ checkItems }: TaskForm) => checkItems.filter(({ nam
 /** The form, and what the page fills in by itself, its own: never over what the user has entered meanwhile. */
 export function useForm() {
   const form = reactive(newForm())
-  let own = textsOf(form)
+  const own = shallowRef(valuesOf(form))
 
   function fill(values: Partial<TaskForm>) {
     for (const [key, value] of Object.entries(values)) {
-      if (JSON.stringify(form[key as keyof TaskForm]) !== own[key]) continue
-      own[key] = JSON.stringify(value)
+      if (JSON.stringify(form[key as keyof TaskForm]) !== JSON.stringify(own.value[key])) continue
+      own.value = { ...own.value, [key]: value }
       Object.assign(form, { [key]: value })
     }
   }
   /** What the form opens with, before the user sees it. */
   function begin(values: Partial<TaskForm>) {
     Object.assign(form, values)
-    own = textsOf(form)
+    own.value = valuesOf(form)
   }
-  return { form, fill, begin, own: () => own }
+  return { form, fill, begin, own }
 }

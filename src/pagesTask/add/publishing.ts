@@ -1,6 +1,7 @@
-import { onUnmounted, type Ref } from 'vue'
-import { createTask, decomposeInit, type NewTaskKind, type TaskDefaults } from '@/api/task'
-import { type Texts, useFormDraft } from '@/common/formDraft'
+import { onUnmounted, type Ref, watch } from 'vue'
+import { createTask, type NewTaskKind, type TaskDefaults } from '@/api/task'
+import { useFormDraft } from '@/common/formDraft'
+import type { Values } from '@/common/known'
 import { type Place, useSending } from '@/common/sending'
 import { wait } from '@/common/submit'
 import { TASKS } from '@/common/task/events'
@@ -58,24 +59,25 @@ const UNKEPT: (keyof TaskForm)[] = [
 interface Options {
   wanted: Ref<TaskDefaults>
   /** What the page has filled in by itself. */
-  own: () => Texts
+  own: Ref<Values>
   isComplete: () => boolean
 }
 export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Options) {
   const { query, close } = usePage()
-  const { businessId, checkItemId, objectId } = query
+  const { businessId, objectId } = query
   /** The last one sent was to be kept as a note. */
   let wasDraft = false
-  const { submitting, unheard, isSending, send, askToLeave } = useSending({
+  const kept = useFormDraft(form, { unkept: UNKEPT })
+  kept.begin(own.value)
+  // What the page fills in counts once the user has said whether he wants back what he has typed earlier.
+  kept.restore().then((stays) => stays && watch(own, kept.begin, { immediate: true, flush: 'sync' }))
+  const { submitting, isSending, send, askToLeave } = useSending({
+    kept,
     offline: '发送失败！',
     text: '正在发送...',
-    check: businessId ? () => decomposeInit({ id: businessId, checkItemId }) : undefined,
-    kept: () => draft,
     foundAt: () => placeOf(form, wasDraft, !!(businessId || objectId)),
   })
   let sent = false
-  const draft = useFormDraft(form, { base: () => (sent ? undefined : own()), isSending, unkept: UNKEPT })
-  draft.restore(own(), true)
   let gone = false
   onUnmounted(() => {
     gone = true
@@ -95,16 +97,20 @@ export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Optio
       },
       async () => {
         sent = true
-        draft.drop()
+        kept.finish()
         upOperation(8, form.recurs ? 34 : form.parentId ? 20 : 33)
         tellPages(form, kind, isDraft)
         await wait(1000)
-        if (gone) return
-        if (kind === 'reward' && !isDraft) await openPage('/pagesTask/reward/reward', { tab: 'my' })
+        if (kind === 'reward' && !isDraft && !gone) await openPage('/pagesTask/reward/reward', { tab: 'my' })
         await close()
       },
     )
   }
 
-  return { publish, unheard, isSent: () => sent, isSending, askToLeave }
+  /** The user gives up what he has typed, also where it was refused or not answered. */
+  function giveUp() {
+    kept.finish()
+    return close()
+  }
+  return { publish, giveUp, unheard: kept.unheard, isSent: () => sent, isSending, askToLeave }
 }

@@ -4,7 +4,16 @@ import { exeCancelSingleEdit, exeSingleEdit } from '@/api/taskOperate'
 import { askBeforeLeaving } from '@/common/leaving'
 import { type Once, useSubmit, wait } from '@/common/submit'
 import { ChangeRequest } from '@/common/task/codes'
-import { addedOnce, EditType, isEditable, itemsIn, newCheckItem } from '@/components/task/checkItems'
+import {
+  addedOnce,
+  arrivedIn,
+  EditType,
+  isEditable,
+  itemsIn,
+  newCheckItem,
+  type SentItem,
+  tellDeleted,
+} from '@/components/task/checkItems'
 import { showModal, toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
 import { ask, usePage } from '@/platform/pages/page'
@@ -13,6 +22,10 @@ import { answerOf, type Envelope } from '@/service/request'
 export interface Row extends CheckItemRecord {
   /** What stands in the row's open editor. */
   draft?: string
+  /** A new item that may have arrived, though nobody has said so. */
+  sent?: SentItem
+  /** A colleague has deleted the item: what was typed becomes a new one only on request. */
+  isDeleted?: boolean
 }
 
 const FAILED = '网络错误！'
@@ -36,7 +49,9 @@ export function useCheckItemEditor() {
 
   const result = computed(() =>
     rows.value
-      .map(({ draft, ...item }) => (bizId || draft === undefined ? item : { ...item, name: draft.trim() }))
+      .map(({ draft, sent: _, isDeleted: __, ...item }) =>
+        bizId || draft === undefined ? item : { ...item, name: draft.trim() },
+      )
       .filter((item) => item.id || item.name),
   )
   watch(result, answer)
@@ -51,17 +66,22 @@ export function useCheckItemEditor() {
   const post = (send: () => Promise<Envelope>, told?: string, once?: Once) =>
     submit(send, ({ msg }) => toast(told ?? msg), once)
   const save = async (change: CheckItemChange, loadingText: string, told?: string) =>
-    !!record && post(() => record.save(change, loadingText), told, addedOnce(bizType, bizId, change))
+    !!record && post(() => record.save(change, loadingText), told, addedOnce(bizType, bizId, change, rows.value))
 
-  /** Editors that are open stay open, with what was typed in them: of an item that is gone by now, it can be a new one. */
+  /** Editors that are open stay open, with what was typed in them. */
   function show(items: CheckItemRecord[]) {
     const open = rows.value.filter(isOpen)
-    const isGone = ({ id, name, draft = '' }: Row) =>
-      editType === EditType.direct && !!draft.trim() && draft !== name && !items.some((item) => item.id === id)
-    rows.value = items.map((item) => ({ ...item, draft: open.find(({ id }) => id && id === item.id)?.draft }))
-    for (const row of open)
-      if (!row.id) rows.value.push(row)
-      else if (isGone(row)) rows.value.push({ ...newCheckItem(), draft: row.draft })
+    rows.value = items.map((item) => ({ ...item }))
+    for (const row of open) {
+      const { id, name, draft = '', sent } = row
+      const itsItem = sent ? arrivedIn(rows.value, sent) : rows.value.find((item) => id && item.id === id)
+      if (itsItem) Object.assign(itsItem, { draft: draft.trim() === sent?.name ? undefined : draft })
+      else if (!id) rows.value.push(row)
+      else if (editType === EditType.direct && draft.trim() && draft !== name) {
+        rows.value.push({ ...newCheckItem(), draft, isDeleted: true })
+        tellDeleted()
+      }
+    }
     loaded.value = true
   }
   async function load() {
@@ -91,16 +111,20 @@ export function useCheckItemEditor() {
   async function rename(row: Row, name: string) {
     const order = { name: [name], displayOrder: rows.value.indexOf(row) }
     if (!bizId) return true
-    if (!row.id) return save({ type: ItemEdit.add, ...order }, '正在修改...', '新增成功')
+    if (!row.id) {
+      row.sent = { name, before: rows.value }
+      return save({ type: ItemEdit.add, ...order }, '正在修改...', '新增成功')
+    }
     if (editType === EditType.direct) return save({ type: ItemEdit.rename, id: row.id, ...order }, '正在修改...')
     const request = { id: bizId, checkItemId: row.id, contents: name, type: ChangeRequest.checkItems as const }
     return post(() => exeSingleEdit(request, '正在修改...'))
   }
-  async function keep(row: Row) {
+  async function keep(row: Row, byEnter: boolean) {
     const name = row.draft?.trim()
     if (name === undefined) return
     if (!name && (!row.id || editType === EditType.direct)) return erase(row)
-    const changed = name && name !== row.name
+    if (row.isDeleted && !byEnter) return
+    const changed = name && name !== row.name.trim()
     if (changed && !(await rename(row, name))) return
     row.draft = undefined
     if (!changed) return
@@ -109,12 +133,12 @@ export function useCheckItemEditor() {
   }
   let last = Promise.resolve()
   /** Keeps what was typed in a row. Fields that are left while another one is being saved wait for it. */
-  const commit = (row: Row) => {
-    last = last.then(() => keep(row))
+  const commit = (row: Row, byEnter = false) => {
+    last = last.then(() => keep(row, byEnter))
     return last
   }
   function leave(row: Row, byEnter: boolean) {
-    commit(row)
+    commit(row, byEnter)
     if (byEnter && !bizId) add()
   }
 
@@ -177,7 +201,7 @@ export function useCheckItemEditor() {
   askBeforeLeaving(async () => {
     // The field that this back takes the focus from saves a moment later. After the question, that would cover its buttons.
     if (rows.value.some(isOpen)) await wait(150)
-    await Promise.all(rows.value.filter(isOpen).map(commit))
+    await Promise.all(rows.value.filter(isOpen).map((row) => commit(row)))
     return rows.value.some(isOpen)
   })
 

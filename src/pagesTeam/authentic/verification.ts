@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { getInfo, submit as sendForm, type Verification, type VerificationForm } from '@/api/authentication'
-import { changedIn, textsOf, useFormDraft } from '@/common/formDraft'
+import { useFormDraft } from '@/common/formDraft'
 import { askBeforeLeaving } from '@/common/leaving'
 import { $app } from '@/common/mapp'
 import { useSubmit, wait } from '@/common/submit'
@@ -26,19 +26,13 @@ export function useVerification() {
   /** 0 to be filled in, 1 under review, 2 verified. */
   const step = ref(0)
   const state = ref<'loading' | 'failed' | 'ready'>('loading')
-  /** What stands there without the user, or has been sent. */
-  let base = textsOf(form)
-  const { submitting, submit } = useSubmit({
+  const { submit } = useSubmit({
     async refused(why, { statusCode, isUnheard }) {
       $app.toast(why)
       if (statusCode || isUnheard) await catchUp()
     },
   })
-  const kept = useFormDraft(form, {
-    base: () => (state.value === 'ready' && !step.value ? base : undefined),
-    isSending: () => submitting.value,
-    unkept: ['idCardZImgId', 'idCardFImgId'],
-  })
+  const kept = useFormDraft(form, { unkept: ['idCardZImgId', 'idCardFImgId'] })
 
   async function load() {
     state.value = 'loading'
@@ -51,7 +45,10 @@ export function useVerification() {
       return page.close()
     }
     if (data) await take(data)
-    if (!step.value && !page.isClosed()) await kept.restore(base)
+    if (!step.value && !page.isClosed()) {
+      kept.begin()
+      await kept.restore()
+    }
     state.value = 'ready'
   }
   async function take(data: Verification) {
@@ -67,7 +64,6 @@ export function useVerification() {
       idCardZImgId: data.idCardImgZ,
       idCardFImgId: data.idCardImgF,
     })
-    base = textsOf(form)
     step.value = [1, 2][data.status] ?? 0
     if (data.status !== -1) return
     const content = `失败原因：${data.noPassReasons}`
@@ -79,21 +75,20 @@ export function useVerification() {
     const { statusCode, data } = await answerOf(getInfo())
     if (statusCode !== 100 || !data || data.status < 0) return
     await take(data)
-    kept.drop()
+    kept.finish()
   }
 
   const send = () =>
     submit(
-      () => sendForm(form),
+      () => kept.send(() => sendForm(form)),
       ({ msg }) => {
         $app.toast(msg)
         step.value = 1
-        base = textsOf(form)
-        kept.drop()
+        kept.finish()
       },
     )
 
-  askBeforeLeaving(() => changedIn(textsOf(form), base).length > 0)
+  askBeforeLeaving(kept.loses)
 
   return { form, step, state, load, send }
 }

@@ -95,11 +95,12 @@ export function getHost(name: string): Host {
   hosts.set(name, host)
   return host
 }
-/** Each browser's takes memory for as long as it is kept. */
-const KEPT = 3 * HOUR
+/** Each browser's takes some megabytes for as long as it is kept, and each browser test leaves one behind. */
+const KEPT = { time: 3 * HOUR, count: 100 }
 export function forgetUnused() {
-  for (const [name, { listeners, usedAt }] of hosts)
-    if (!listeners.size && Date.now() - usedAt > KEPT) hosts.delete(name)
+  const unused = [...hosts.values()].filter(({ listeners }) => !listeners.size).sort((a, b) => b.usedAt - a.usedAt)
+  for (const [at, { name, usedAt }] of unused.entries())
+    if (at >= KEPT.count || Date.now() - usedAt > KEPT.time) hosts.delete(name)
 }
 /** The demo company. */
 export const getWorld = (name: string) => getHost(name).worlds[0]!

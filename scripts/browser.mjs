@@ -48,3 +48,30 @@ export async function signedInContext(
   )
   return context
 }
+
+/**
+ * Signs in, opens the address, does what `act` says, and takes the picture once nothing is loaded any more. Answers the
+ * errors that the page had.
+ */
+export async function takePicture(
+  /** @type {import('@playwright/test').Browser} */ browser,
+  /** @type {string} */ url,
+  /** @type {{ address: string, phone?: string, act?: (page: import('@playwright/test').Page) => Promise<unknown> }} */
+  { address, phone, act },
+  /** @type {import('@playwright/test').PageScreenshotOptions} */ picture,
+) {
+  const context = await signedInContext(browser, url, phone)
+  const page = await context.newPage()
+  await page.setViewportSize({ width: Number(process.env.WIDTH ?? 390), height: Number(process.env.HEIGHT ?? 844) })
+  await page.emulateMedia({ reducedMotion: 'reduce' }) // figures stand at once
+  const errors = /** @type {string[]} */ ([])
+  page.on('pageerror', (error) => errors.push(String(error.stack ?? error)))
+  page.on('console', (message) => ['error', 'warning'].includes(message.type()) && errors.push(message.text()))
+  await page.goto(address)
+  await act?.(page)
+  await page.waitForLoadState('networkidle')
+  await page.waitForTimeout(400)
+  await page.screenshot(picture)
+  await context.close()
+  return errors
+}

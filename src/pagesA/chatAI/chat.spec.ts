@@ -163,11 +163,22 @@ test('an answer that the service has lost ends so, and one that never ended hide
 
 test('what goes wrong is said where the answer would stand', async ({ open }) => {
   const page = await open(CHAT)
+  // What has become of the first question is only answered once its conversation is lost.
+  let answer = () => {}
+  const isLost = new Promise<void>((done) => {
+    answer = done
+  })
+  await page.route('**/chatAI/replay', (route) => isLost.then(() => route.continue()), { times: 1 })
   await expect(await ask(page, '让它出错')).toContainText('模型服务繁忙，本次回答没有完成')
   await expect(field(page)).toHaveValue('让它出错')
   await isDone(page)
   await ask(page, '会话丢失了')
   await told(page, '原会话已失效，已在新对话中重新发送')
+  const answered = page.waitForResponse('**/chatAI/replay')
+  answer()
+  await (await answered).finished()
+  await page.evaluate(() => new Promise(requestAnimationFrame))
+  expect(await page.getByRole('alert').allInnerTexts()).not.toContain('该回答不存在或已被删除')
   await expect(shown(page).locator('article')).toHaveCount(1)
   await expect(shown(page).locator('article')).toContainText('只会按脚本回答')
   await isDone(page)

@@ -1,4 +1,4 @@
-import { agree, button, expect, test, told } from '../../../tests/app'
+import { agree, button, expect, shown, test, told } from '../../../tests/app'
 import { more, taskPage } from '../../../tests/task'
 
 test('the bar shows what comes next, and the rest behind a button', async ({ open, page }) => {
@@ -46,7 +46,7 @@ test('who has asked for a change goes on with the work, and finds the request ab
   await expect(page.getByRole('toolbar').getByRole('button')).toHaveText(['完成任务', '提交进展', '更多'])
   const request = page.getByRole('region', { name: '负责人申请修改贡献点' })
   await button(page, '提交进展').click()
-  await expect(page.getByText('40小时')).toBeVisible()
+  await expect(shown(page).getByText('40小时')).toBeVisible()
   await page.goBack()
   await request.getByRole('button', { name: '撤销申请' }).click()
   await expect(request).toBeHidden()

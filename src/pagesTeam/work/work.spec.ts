@@ -1,3 +1,4 @@
+import type { WebSocketRoute } from '@playwright/test'
 import { expect, type Page, signIn, test } from '../../../tests/app'
 
 const ADDRESS = '/pagesTeam/work/work'
@@ -57,14 +58,17 @@ test('what the user or a colleague has done leaves the list, and every count', a
 })
 
 test('after a lost connection the list that is looked at is loaded again', async ({ open, page }) => {
-  let lose = () => {}
+  let stands = (_: WebSocketRoute) => {}
+  const connection = new Promise<WebSocketRoute>((done) => {
+    stands = done
+  })
   await page.routeWebSocket('**/hub/**', (socket) => {
     socket.connectToServer()
-    lose = () => void socket.close()
+    stands(socket)
   })
   await open(`${ADDRESS}?tab=3`)
   await expect(rows(page)).toHaveCount(4)
   const again = page.waitForRequest('**/tobeOperatedList')
-  lose()
+  await (await connection).close()
   await again
 })

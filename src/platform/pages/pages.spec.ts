@@ -189,6 +189,18 @@ test.describe('with motion', () => {
     await expect(title(page)).toHaveText('第2页')
   })
 
+  test('a back means the page that is still sliding in', async ({ open }) => {
+    const page = await open(ADDRESS)
+    await row(page, '打开下一页').evaluate(async (cell: HTMLElement) => {
+      cell.click()
+      while (!document.getAnimations().length) await new Promise(requestAnimationFrame)
+      history.back()
+    })
+    await expect(title(page)).toHaveText('第1页')
+    await stands(page)
+    await expect(page.locator('.page-box:not(.away)')).toHaveCount(1)
+  })
+
   test('a double tap on back closes one page', async ({ open }) => {
     const page = await open(ADDRESS)
     for (const next of ['第2页', '第3页']) {

@@ -65,8 +65,8 @@ const still = matchMedia('(prefers-reduced-motion: reduce)')
 /** How the last change moves on the screen. */
 export const motion = shallowRef<'page' | 'none'>('none')
 const SLIDE = 300
-/** When the page in front stands, after a motion. */
-let standsAt = 0
+/** Until then a page slides away. */
+let leavesUntil = 0
 let foreground = true
 const changing = new Map<string, Promise<Page | undefined>>()
 let settings: Settings
@@ -127,7 +127,7 @@ function startAnew() {
   location.reload()
 }
 
-async function makePage(address: string, more?: QueryInput): Promise<Page | undefined> {
+async function makePage(address: string, more?: QueryInput, isWanted = () => true): Promise<Page | undefined> {
   const { path, query } = readAddress(address, more)
   const load = await settings.find(path)
   if (!load) {
@@ -137,9 +137,10 @@ async function makePage(address: string, more?: QueryInput): Promise<Page | unde
   const code = load()
   code.catch(() => {}) // told in the page's frame
   const instead = await settings.guard(path)
-  if (instead) return topPage()?.path === instead ? undefined : makePage(instead)
+  if (instead) return topPage()?.path === instead ? undefined : makePage(instead, {}, isWanted)
   const options = { ...settings.defaults, ...settings.pages.find((page) => page.path === path) }
-  if (options.mayShowElsewhere && (await code.catch(() => undefined))?.showElsewhere?.(query)) return
+  const { showElsewhere } = (options.mayShowElsewhere && (await code.catch(() => undefined))) || {}
+  if (isWanted() && showElsewhere?.(query)) return
   const content = shallowReactive({ failed: false })
   return {
     id: ++made,
@@ -186,8 +187,8 @@ async function change(how: typeof motion.value, edit: () => void) {
   const before = [...stack]
   const shown = topPage()
   motion.value = still.matches ? 'none' : how
-  if (motion.value === 'page') standsAt = performance.now() + SLIDE
   edit()
+  if (motion.value === 'page' && stack.length < before.length) leavesUntil = performance.now() + SLIDE
   const now = topPage()
   if (shown !== now) {
     setShown(shown, false)
@@ -217,7 +218,26 @@ function once(how: string, address: string, query: QueryInput | undefined, run: 
   return running
 }
 
-/** Opens a page on top. The promise is kept when it stands; it gives nothing when the page can't be opened. */
+/** Makes a page, unless the user wants back before it is there: that back means it. */
+const unlessBack = (make: (isWanted: () => boolean) => Promise<Page | undefined>, instead = () => {}) =>
+  new Promise<Page | undefined>((done, fail) => {
+    let isWanted = true
+    const giveUp = () => {
+      isWanted = false
+      release()
+      done(undefined)
+      instead()
+    }
+    const release = stopBack(giveUp, () => {})
+    make(() => isWanted)
+      .then(done, fail)
+      .finally(release)
+  })
+
+/**
+ * Opens a page on top. The promise is kept when it stands; it gives nothing when the page can't be opened, or the user has
+ * gone back meanwhile.
+ */
 export const openPage = (path: PagePath, query?: QueryInput, given?: unknown) => openAddress(path, query, given)
 
 /** The same for an address that nobody can check beforehand, such as one from the service. It may bring its own query. */
@@ -225,18 +245,21 @@ export function openAddress(address: string, query?: QueryInput, given?: unknown
   const { path } = readAddress(address)
   if (isTab(path)) return showTab(path)
   return once('open', address, query, async () => {
-    const page = await makePage(address, query)
+    const page = await unlessBack((isWanted) => makePage(address, query, isWanted))
     if (page) page.given = given
     if (page) await change('page', () => stack.push(page))
     return page
   })
 }
 
-/** Puts a page in the place of the one on top. */
+/** Puts a page in the place of the one on top. Who goes back meanwhile is done with both. */
 export function replacePage(path: PagePath, query?: QueryInput) {
   const old = topPage()
   return once('replace', path, query, async () => {
-    const page = await makePage(path, query)
+    const page = await unlessBack(
+      (isWanted) => makePage(path, query, isWanted),
+      () => closePage(old),
+    )
     const at = old ? stack.indexOf(old) : -1
     if (page) await change('none', () => (at < 0 ? stack.push(page) : stack.splice(at, 1, page)))
     return page
@@ -304,15 +327,15 @@ export function guardHistory() {
 /** Back means leaving the app, or nothing. */
 export const isFirst = (page = topPage()) => !page || stack.length === 1 || isTab(page.path)
 
-/** The user's back, from the phone, the browser or the title bar's arrow. */
-export async function userBack() {
-  if (performance.now() < standsAt) return // the second tap on a page that is leaving
+/** The user's back, from the phone, the browser or the title bar's arrow. A swipe never leaves the app. */
+export async function userBack(how?: 'swipe' | Event) {
+  if (performance.now() < leavesUntil) return // the second tap on a page that is leaving
   const dialog = openDialog()
   if (dialog) return dialog.instead()
   const page = topPage()
   if (!page || (await page.holdBack?.())) return
-  if (isFirst(page)) settings.onFirstBack()
-  else await closePage(page)
+  if (!isFirst(page)) await closePage(page)
+  else if (how !== 'swipe') settings.onFirstBack()
 }
 
 /** The app went to the background or came back. */

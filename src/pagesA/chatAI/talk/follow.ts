@@ -60,6 +60,7 @@ export function useFollowing(talk: Talk, onSettled: () => void) {
   async function settle({ key, requestId }: Exchange) {
     const { statusCode, msg, data } = await answerOf(chatApi.replay({ requestId }))
     if (!statusCode || stopping.has(key)) return // without network it is asked again
+    if (!talk.find(key)) return // its conversation has been lost, which the user knows
     const record = recordIn(data, requestId)
     if (record) talk.take(key, 'record', record)
     if (statusCode !== 100) toast(msg || '回放查询失败')

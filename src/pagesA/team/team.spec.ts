@@ -40,7 +40,7 @@ test('a department is added, renamed and deleted, and the pickers know', async (
   await row(page, /^智能算法组/).click()
 
   await button(page, '添加部门').click()
-  await row(page, /^\*? ?上级部门/).click()
+  await shown(page).getByText('上级部门').click()
   await expect(shown(page).getByRole('radio', { name: '智能算法组' })).toBeChecked()
   await button(page, '取消').click()
   await page.goBack()
@@ -57,7 +57,7 @@ test('a department is added, renamed and deleted, and the pickers know', async (
   await expect(row(page, '离职申请（2）')).toBeVisible()
 })
 
-test('a department that arrived without an answer is seen; one that a colleague has deleted closes', async ({
+test('a department that arrived without an answer is seen; of one that a colleague has deleted the service says so', async ({
   open,
   openAs,
 }) => {
@@ -81,7 +81,8 @@ test('a department that arrived without an answer is seen; one that a colleague 
   await told(colleague, '删除成功')
   await shown(page).getByLabel('部门名称').fill('智能算法组')
   await button(page, '保存修改').click()
-  await page.getByRole('button', { name: '去查看' }).click()
+  await told(page, /不存在|已删除/)
+  await page.goBack()
   await expect(row(page, /^总经办/)).toBeVisible()
 })
 
@@ -140,7 +141,6 @@ test('where one of those who are ticked has gone meanwhile, only he is no longer
   await button(page, '确认转移').click()
   await told(page, /该成员不存在/)
   await page.goBack()
-  await agree(page)
   await expect(tick(page, '罗丹')).toHaveCount(0)
   await expect(tick(page, '郑凯')).toBeChecked()
 

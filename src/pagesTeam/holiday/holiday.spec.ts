@@ -43,7 +43,10 @@ test.describe('张伟', () => {
     await expect(row(page, '待审批')).toHaveCount(1)
   })
 
-  test('sends no leave with the length of other dates', async ({ open, page }) => {
+  test('sends no leave with the length of other dates: where none is counted, the service decides', async ({
+    open,
+    page,
+  }) => {
     const sent: string[] = []
     page.on('request', (request) => request.url().endsWith('/nonWorking/apply') && sent.push(request.postData() ?? ''))
     await page.clock.setFixedTime(WEDNESDAY)
@@ -51,25 +54,20 @@ test.describe('张伟', () => {
     await page.route('**/nonWorking/duration', (route) => route.abort())
     await askForTwoHours(page)
     await shown(page).getByPlaceholder('请输入申请原因').fill('看牙医')
-    await button(page, '提交申请').tap()
-    await told(page, '提交失败，请重试')
-    await page.route('**/nonWorking/duration', (route) =>
-      route.fulfill({ json: { statusCode: 101, msg: '企业没有设置工作时间' } }),
+    await page.route('**/nonWorking/apply', (route) =>
+      route.fulfill({ json: { statusCode: 101, msg: '请填写请假时长' } }),
     )
     await button(page, '提交申请').tap()
-    await told(page, '企业没有设置工作时间')
-    expect(sent).toEqual([])
+    await told(page, '请填写请假时长')
 
-    await page.unroute('**/nonWorking/duration')
+    await page.unrouteAll()
     await button(page, /^开始时间/).tap()
     await page.locator('.van-picker').getByRole('button', { name: '10时' }).tap()
     await page.locator('.van-picker').getByRole('button', { name: '确认' }).tap()
     await button(page, '提交申请').tap()
     await told(page, '申请成功，请等待审批')
-    expect(Object.fromEntries(new URLSearchParams(sent[0]))).toMatchObject({
-      'duration[day]': '0',
-      'duration[hour]': '1',
-    })
+    const lengths = sent.map((body) => new URLSearchParams(body).get('duration[hour]'))
+    expect(lengths).toEqual(['0', '1'])
   })
 })
 
@@ -82,6 +80,7 @@ test('leave is passed with a length that the approver shortens, and stands in th
     await route.fulfill({ json: answer })
   })
   await row(page, '周启明').getByRole('button', { name: '通过' }).tap()
+  await expect(shown(page).getByRole('main'), 'is read out, as the page has no title').toBeFocused()
   // A text stands as it was typed.
   await expect(shown(page).getByText('家中有事')).toHaveText(/事\n库存<min/, { useInnerText: true })
   await button(page, '增加天数').tap()
@@ -223,33 +222,26 @@ test('a rejection rests on what was read, too, and its reason stays while the ap
   await expect(shown(page).getByText('驳回原因')).toBeVisible()
 })
 
-test('a form whose step is over leads to how the application stands, from its page and from the list', async ({
+test('leave that was changed while it is granted stands in the form first, with its new length', async ({
   open,
   openAs,
 }) => {
-  const detail = '/pagesTeam/holiday/detail?id=holiday-2'
-  const look = (page: Page) => page.getByRole('dialog').getByRole('button', { name: '去查看' }).tap()
-  const page = await open('/pagesTeam/holiday/index')
-  await tab(page, '审批管理')
-  await row(page, '周启明').getByRole('button', { name: '驳回' }).tap()
-  await shown(page).getByPlaceholder(/理由/).fill('那两天要盘点')
-  const assistant = await openAs(ASSISTANT, detail)
-  await shown(assistant).getByText('请假时间', { exact: true }).tap()
-  await expect(button(assistant, /^结束时间/)).toBeVisible()
-  const other = await openAs(ASSISTANT, detail)
-  await button(other, '撤销').tap()
-  await agree(other)
-  await expect(shown(other).getByText('已撤销')).toBeVisible()
+  const page = await open('/pagesTeam/holiday/pass?id=holiday-2')
+  const days = shown(page).getByRole('spinbutton', { name: '天数' })
+  await days.fill('3')
+  const applicant = await openAs(ASSISTANT, '/pagesTeam/holiday/detail?id=holiday-2')
+  await shown(applicant).getByText('请假时间', { exact: true }).tap()
+  await button(applicant, /^结束时间/).tap()
+  await applicant.locator('.van-picker').getByRole('button', { name: '17时' }).tap()
+  await applicant.locator('.van-picker').getByRole('button', { name: '确认' }).tap()
+  await button(applicant, '确定').tap()
+  await expect(shown(applicant).getByText('17:00')).toBeVisible()
 
   await button(page, '确定').tap()
-  await expect(page.getByRole('dialog')).toContainText('该申请已处理，或您没有此操作的权限')
-  await look(page)
-  await expect(row(page, '周启明')).toContainText('已撤销')
-
-  await button(assistant, /^结束时间/).tap()
-  await assistant.locator('.van-picker').getByRole('button', { name: '17时' }).tap()
-  await assistant.locator('.van-picker').getByRole('button', { name: '确认' }).tap()
-  await button(assistant, '确定').tap()
-  await look(assistant)
-  await expect(shown(assistant).getByText('已撤销')).toBeVisible()
+  await told(page, '内容刚刚有变动，请核对后再操作')
+  await expect(shown(page).getByText(/17:00$/)).toBeVisible()
+  await expect(days).toHaveValue('1')
+  await expect(shown(page).getByRole('spinbutton', { name: '小时数' })).toHaveValue('7')
+  await button(page, '确定').tap()
+  await told(page, /通过/)
 })

@@ -53,12 +53,12 @@ export function useLength(draft: Dates) {
         draft.own = length
       },
     }),
-    /** Calls with the length of the dates that are shown; what the service refuses to count isn't sent. */
-    async send<T>(call: (length: Duration) => Promise<Envelope<T>>): Promise<Envelope<T | Duration>> {
+    /** Calls with the length of the dates that are shown, and with none where the service doesn't count it. */
+    async send<T>(call: (length: Duration) => Promise<Envelope<T>>) {
       if (draft.own) return call(draft.own)
       let answer = await newest
       if (!answer.statusCode) answer = await count()
-      return answer.statusCode === 100 ? call(answer.data) : { ...answer, isUnheard: false } // nothing was sent
+      return call(answer.statusCode === 100 ? answer.data : NONE)
     },
   }
 }

@@ -89,7 +89,7 @@ test.describe('without any work', () => {
     await withdraw()
     await expect(toast(page)).toHaveText(/可能已经成功/)
     await withdraw()
-    await button(page, '去查看').click()
+    await expect(toast(page)).toHaveText(/上次提交可能已经成功。/)
     await page.goto(ADDRESS)
     await expect(button(page, '提交申请')).toBeEnabled()
   })

@@ -53,7 +53,7 @@ test('a scheme pays its members: a month is worked out, corrected, rejected, pas
   await expect(card(page, '市场专项')).toContainText('适用范围：曹颖')
   await shown(page).getByRole('tab', { name: '工资批次' }).click()
   await button(page, '新建工资批次').click()
-  await expect(shown(page).getByLabel('薪酬方案')).toHaveValue('市场专项')
+  await expect(button(page, /薪酬方案/)).toContainText('市场专项')
   await button(page, '创建').dblclick()
   await told(page, '批次已创建')
   await card(page, '市场专项').click()
@@ -272,11 +272,16 @@ test('a correction that was saved without an answer is no colleague’s', async 
   await loseAnswer(page, '**/batch/editRecord')
   await sheet.getByRole('button', { name: '保存' }).click()
   await told(page, /可能已经成功/)
+  await sheet.getByLabel('调整后金额').fill('8500')
   await sheet.getByRole('button', { name: '保存' }).click()
   await told(page, '金额已调整')
 })
 
-test('an appeal that a colleague has answered meanwhile shows his answer', async ({ open, openAs, page }) => {
+test('an appeal that a colleague has answered meanwhile says so, and shows his answer when it is opened again', async ({
+  open,
+  openAs,
+  page,
+}) => {
   await page.routeWebSocket('**/hub/**', () => {}) // this phone hears of no change by itself
   const address = '/pagesSalary/appeal/handle?id=appeal-new'
   await open(address)
@@ -287,6 +292,7 @@ test('an appeal that a colleague has answered meanwhile shows his answer', async
   await told(colleague, '申诉已处理')
   await button(page, '提交处理').click()
   await told(page, '该申诉已由其他人处理')
+  await expect(shown(page).getByLabel('回复内容')).toHaveValue('下月补发')
+  await page.reload()
   await expect(shown(page).getByText('已经补发')).toBeVisible()
-  await expect(button(page, '提交处理')).toHaveCount(0)
 })

@@ -52,8 +52,7 @@ test('what has become dearer since it was read isn’t claimed unasked, and no r
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
   await told(page, '内容刚刚有变动，请核对后再操作')
   await expect(shown(page).getByText('4321')).toBeVisible()
-  await button(page, '返回').click()
-  await expect(page.getByRole('dialog')).toBeVisible()
+  await expect(shown(page).getByRole('textbox')).toHaveValue('送给新同事')
 })
 
 test('a claim among the pending work is rejected with a reason, and the member has the coins back', async ({
@@ -83,7 +82,7 @@ test('a rejection that never arrived is simply sent again', async ({ open, page 
   await told(page, '已驳回')
 })
 
-test('a rejection that comes too late leads to what was decided', async ({ open }) => {
+test('a rejection that comes too late says so, and the claim beneath shows what was decided', async ({ open }) => {
   const page = await open('/pagesWelfare/index?bottomTab=wait')
   await row(page, '年度体检套餐').tap()
   await button(page, '驳回').tap()
@@ -92,7 +91,8 @@ test('a rejection that comes too late leads to what was decided', async ({ open 
   await button(page, '确定').tap()
   await told(page, /可能已经成功/)
   await button(page, '确定').tap()
-  await page.getByRole('dialog').getByRole('button', { name: '去查看' }).tap()
+  await told(page, /上次提交可能已经成功。/)
+  await page.goBack()
   await expect(shown(page).getByText('驳回了申请')).toHaveCount(1)
   await expect(button(page, '驳回')).toHaveCount(0)
 })

@@ -1,4 +1,5 @@
-// What is known of a form, beside the draft on the screen. Each event makes the next value of it; nothing else does.
+// `FormKnown` says what the app knows of a form, beside the draft on the screen. The functions here are the only ones
+// that change it: each takes an event, such as a refusal, and returns the next value.
 import { type Clash, isSame, type Known, merge } from './merge'
 
 export type Values = Record<string, unknown>
@@ -6,35 +7,35 @@ export type Values = Record<string, unknown>
 type End = 'accepted' | 'refused' | 'unheard'
 
 export interface FormKnown extends Known<Values> {
-  /** What leaving the form wouldn't lose. */
+  /** The values that the user wouldn't lose by leaving the form. */
   safe: Values
   sent: Values[]
   sentAt?: number
   end?: End
-  /** Sent, and not answered yet. */
+  /** The last send hasn't been answered yet. */
   isOnItsWay?: boolean
-  /** The user knows that it may have arrived, and wants it sent again. */
+  /** The user knows that the last send may have arrived, and wants to send again. */
   isAgreed?: boolean
 }
 
 export const valuesOf = (draft: object): Values => JSON.parse(JSON.stringify(draft))
-/** The fields that differ. */
+/** The names of the fields that differ. A new key in a field, such as the tick of a task, counts as a difference. */
 export const changedIn = (values: Values, others: Values) =>
-  Object.keys(values).filter((key) => !isSame(values[key], others[key]))
+  Object.keys(values).filter((key) => !isSame(values[key], others[key], undefined, true))
 
 export const mayHaveArrived = ({ end, isOnItsWay }: FormKnown) => !!isOnItsWay || end === 'unheard'
-/** The user has tried to send it: what he leaves then waits for him. */
+/** The user has tried to send the form, and it may not have arrived: his text is kept when he leaves. */
 export const isUnfinished = (known: FormKnown) => mayHaveArrived(known) || known.end === 'refused'
 
 export const opened = (values: Values): FormKnown => ({ read: values, safe: values, sent: [] })
 
-/** `fields` are those that the call stores, where it isn't all. */
+/** The form is sent. `fields` names the fields that the call stores, if it doesn't store all. */
 export function posted(known: FormKnown, draft: Values, sentAt: number, fields = Object.keys(draft)): FormKnown {
   const sent = { ...known.safe, ...Object.fromEntries(fields.map((key) => [key, draft[key]])) }
   return { ...known, sent: [...known.sent, sent], sentAt, isOnItsWay: true }
 }
 
-/** `unsent`: it never left the phone, and so says nothing of the time before. */
+/** The last send has ended. `unsent`: it never left the phone, so an earlier send may still have arrived. */
 export function answered(known: FormKnown, how: End | 'unsent'): FormKnown {
   const { isOnItsWay: _, isAgreed, ...rest } = known
   const last = known.sent.at(-1) ?? known.safe
@@ -47,17 +48,17 @@ export function answered(known: FormKnown, how: End | 'unsent'): FormKnown {
 
 export interface Loaded {
   known: FormKnown
-  /** What then stands in the form. */
+  /** The form's new values. */
   draft: Values
-  /** What a colleague has changed as well. */
+  /** Where the user and a colleague have changed the same. */
   clashes: Clash[]
 }
 
-/** The service has given the record once more: `now` is how the form reads it. */
+/** The record was loaded again. `now` holds the form's values as the service has them. */
 export function loaded(known: FormKnown, draft: Values, now: Values, winner?: 'typed' | 'now'): Loaded {
   const { isStored, ...rest } = known
   const { merged, clashes } = merge(known, draft, now, winner)
-  /** The same with what colleagues have changed, as the draft has it. */
+  /** Adds the changes of colleagues to earlier values. */
   const renew = (values: Values, from: Known<Values>) => merge(from, values, now, 'now').merged
   const before = { read: known.read, safe: known.safe }
   const safe = renew(known.safe, isStored ? { ...before, isStored, sent: [known.safe] } : before)

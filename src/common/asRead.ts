@@ -4,15 +4,15 @@ import { compared, wordsOf } from './differences'
 import { isSameText, textOf } from './sameText'
 
 /**
- * By their names: what the user agrees to, as fields of the record or as he reads it. Where "none" is something to agree
- * to, it needs words: `({ reason }) => reason || '无'`.
+ * What the user agrees to, by its label: a field of the record, or a function that gives its text. An empty value isn't
+ * compared; if "none" matters, give it words: `({ reason }) => reason || '无'`.
  */
 export type Agreed<T> = Record<string, keyof T | ((record: Partial<T>) => unknown)>
 
-/** Some answers leave out what others have: that is no difference. */
+/** Answers may leave out a field: that is no difference. */
 const isLeftOut = (value: unknown) => value === undefined || value === null || value === ''
 
-/** What was read counts, whatever else the record has, and in whatever order its rows come. */
+/** Compares only the fields that were read. The order of rows doesn't count. */
 function isStill(read: unknown, now: unknown): boolean {
   if (isLeftOut(read) || isLeftOut(now)) return true
   if (typeof read !== 'object' || read === null) return typeof now !== 'object' && isSameText(read, now)
@@ -31,10 +31,10 @@ function isStill(read: unknown, now: unknown): boolean {
 }
 
 /**
- * The call of a step by which money, points or rights go to somebody for what the user has read: for `post` in a table of
- * operations, or for a form to send. The service's calls carry no version, so the record is loaded once more. Where it
- * reads differently by now, he is asked with both values. Without his yes nothing is sent, and his page loads again; a
- * form may `show` the news. Where the record can't be had, the service decides.
+ * Wraps a call that grants money, points or rights, for `post` in a table of operations or for a form's `send`. The
+ * service's calls carry no version, so the record is loaded once more. If the agreed values have changed, the user is
+ * asked, with both values. If he declines, nothing is sent, and the page loads again; a form may `show` the new values.
+ * If the load is refused, the call is made all the same, and the service decides.
  */
 export const asRead =
   <T extends object, Answer = null>(
@@ -61,7 +61,7 @@ export const asRead =
       ]
       return old === present ? '' : compared(label, values)
     })
-    // What can't be told in a few words must be read on the page.
+    // A change that has no short text must be read on the page.
     const isTold = news.every(Boolean)
     const question = { content: ['内容刚刚有变动，仍要继续吗？', ...news].join('\n') }
     if (!news.length || (isTold && (await showModal(question)))) return post()

@@ -1,14 +1,14 @@
-// What two people have changed in one record, as the user reads it: by names, never by codes or ids.
+// Puts into words what two people have changed in one record: with names, never with codes or ids.
 import { type Naming, rowsFor } from './form'
 import { type Clash, isRecord } from './merge'
 import { plainText } from './richText/plainText'
 
 const NAMES = ['name', 'title', 'label', 'text', 'fileName']
 const CODED = ['choice', 'chips']
-/** A code or an id says nothing to anybody. */
+/** Codes and ids aren't shown to the user. */
 const isCode = (text: string) => /^[\w-]*$/.test(text)
 
-/** Nothing where there are no words. */
+/** The value as the user reads it; empty if it has no words. */
 export function wordsOf(value: unknown, { key = '', label, kind = '', options }: Naming = {}): string {
   if (Array.isArray(value))
     return value
@@ -24,7 +24,7 @@ export function wordsOf(value: unknown, { key = '', label, kind = '', options }:
 }
 
 const MOST = 40
-/** Long texts from where they begin to differ. */
+/** Cuts long texts to the part where they begin to differ. */
 export function excerpts(texts: [string, string]) {
   const [one, other] = texts
   let same = 0
@@ -36,14 +36,14 @@ export function excerpts(texts: [string, string]) {
   })
 }
 
-/** Both values of one thing, under its name. A line without words is left out. */
+/** Both values under the field's name. A value without words is left out. */
 export function compared(label: string, values: [what: string, value: string][]) {
   const texts = excerpts(values.map(([, value]) => value) as [string, string])
   const lines = values.flatMap(([what], at) => (texts[at] ? `${what}：${texts[at]}` : []))
   return lines.length ? [label && `【${label}】`, ...lines].filter(Boolean).join('\n') : ''
 }
 
-/** Each thing that both have changed, with both values. `rowNames` are for what no table of the draft names. */
+/** One text for each clash, with both values. `rowNames` names fields that the draft's tables don't have. */
 export const differences = (clashes: Clash[], draft: object, rowNames: Naming[] = []) =>
   clashes.flatMap(({ path, typed, now }) => {
     const isRow = isRecord(path.at(-1))

@@ -24,29 +24,34 @@ import { ownKey } from './ownKey'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The answer to a form whose user had left it. He may have opened it again meanwhile. */
+    /** The service has answered a form after the user had left it. He may have opened the form again meanwhile. */
     leftFormAnswered: { form: string; isAccepted: boolean }
   }
 }
 
 interface Kept {
   form: string
-  /** The fields that the user has changed, and what is known of them. */
+  /** The fields that the user has changed. */
   typed: Values
   known: FormKnown
-  /** He has gone back, and may want something else by now. */
+  /** The user has left the form, and may want to fill it in differently now. */
   hasLeft?: boolean
 }
-/** Of forms that nobody opens again, the oldest go. */
+/** So many forms are kept; the oldest are dropped. */
 const MOST = 20
-/** After so long, a form that is sent as it opens is about something new, such as the next claim of the same goods. */
+/**
+ * A form may be sent without any typing, such as a claim for goods. After a day, opening it again means another claim.
+ */
 const DAY = 24 * 3600000
-/** Fields that never stay on the phone, wherever in a form they stand: they come back empty. */
+/** These fields are never kept on the phone, at any depth of a form. */
 const SECRET = ['password', 'again', 'smsCode', 'idCard', 'authIdNum']
 const withoutSecrets = <T>(value: T): T =>
   JSON.parse(JSON.stringify(value, (key, part) => (SECRET.includes(key) ? '' : part)))
 
-/** In place, as others may hold a part of the draft. A record that was chosen is none: it belongs to its list. */
+/**
+ * Changes the draft's objects in place, as the page may hold one of them. Records that the user has chosen (they have
+ * an `id`) are replaced instead: they belong to the list that they were chosen from.
+ */
 function put(draft: Values, values: Values) {
   for (const [key, value] of Object.entries(values)) {
     const present = draft[key]
@@ -58,7 +63,7 @@ function put(draft: Values, values: Values) {
   }
 }
 
-/** Gives a form other values. Some pages begin a field anew when another one changes: they find theirs all the same. */
+/** Sets the form's values, twice: some pages clear a field when another one changes. */
 export async function fill(draft: object, values: Values) {
   put(draft as Values, valuesOf(values))
   await nextTick()
@@ -74,28 +79,28 @@ function endOf({ statusCode, isUnheard, isUnsent }: Envelope<unknown, unknown>, 
 interface Options {
   /** The id of what the form is about, where addresses that say more lead to the same form. */
   record?: string
-  /** Fields that never come back: a decision, which is made anew each time, or what the page gives itself. */
+  /** Fields that aren't restored, such as a decision. */
   unkept?: readonly PropertyKey[]
-  /** Whoever leaves the page gives nothing up. */
+  /** The text stays when the user leaves the page. */
   outlivesPage?: boolean
-  /** Colleagues may have changed the same since it was typed: then the user says whose stays. */
+  /** Colleagues may change the record meanwhile. Where both have changed the same, the user says whose value stays. */
   isShared?: boolean
   rowNames?: Naming[]
 }
 
 /**
- * What the user has typed into a form, kept on the phone for when he opens the same form again in the same company: it
- * outlives the sign-in and the app. It goes once it is sent, and with a page that was closed before it was ever sent. It
- * starts with `begin`.
+ * Keeps on the phone what the user has typed into a form, from `begin` on: he finds it when he opens the same form
+ * again in the same company, also after another sign-in or a restart. It is deleted once the form is sent, and when the
+ * user leaves a form that he has never tried to send.
  */
 export function useFormDraft(draft: object, { record, unkept = [], outlivesPage, isShared, rowNames }: Options = {}) {
   const { path, query, given, isClosed, close } = usePage()
   const user = store.userInfo?.userId
   const place = ownKey('formDrafts')
-  /** What was handed over tells forms apart where the address names no record. */
+  /** Without a record in the address, the values handed to the page tell one form from another. */
   const namesRecord = Object.keys(query).some((key) => /id$/i.test(key))
   const form = JSON.stringify([path, record ?? query, namesRecord ? null : given, Object.keys(draft)])
-  /** Nothing before the form begins, and once it is over. */
+  /** Undefined before `begin` and after `finish`. */
   const known = shallowRef<FormKnown>()
 
   const all = () => (user && getStorage<Kept[]>(place)) || []
@@ -132,12 +137,12 @@ export function useFormDraft(draft: object, { record, unkept = [], outlivesPage,
     else keep()
   })
 
-  /** What `restore` has filled in. */
+  /** The values that `restore` has filled in. */
   let restored: Values = {}
   useEvent('leftFormAnswered', ({ form: which, isAccepted }) => {
     if (which !== form || !known.value) return
     if (isAccepted) {
-      // It has arrived after all: what was put back goes, but for what the user has changed since.
+      // The form has arrived after all. Restored values are taken out again, unless the user has changed them since.
       const { safe } = known.value
       const untouched = Object.keys(restored).filter((key) => !changedIn(restored, valuesOf(draft)).includes(key))
       put(draft as Values, valuesOf(Object.fromEntries(untouched.map((key) => [key, safe[key]]))))
@@ -146,7 +151,7 @@ export function useFormDraft(draft: object, { record, unkept = [], outlivesPage,
     keep()
   })
 
-  /** Puts back what the user had changed, if he wants it. Promises whether he stays. */
+  /** Fills in the kept text; after a back the user is asked first. Resolves to false if he leaves the page instead. */
   async function restore() {
     const kept = mine()
     const begun = known.value
@@ -161,7 +166,7 @@ export function useFormDraft(draft: object, { record, unkept = [], outlivesPage,
     const news = isShared ? loaded(before, typed, now) : { known: { ...state, ...begun }, draft: typed, clashes: [] }
     const changed = changedIn(withoutSecrets(news.draft), withoutSecrets(now))
     if (!changed.length) {
-      // The record has it by now, or it was sent as it had opened.
+      // There is nothing to restore: the record has the text by now, or the form was sent as it had opened.
       const { sentAt, isAgreed } = state
       if (isLost && !(isShared && hasWords(kept))) known.value = { ...begun, end: 'unheard', sentAt, isAgreed }
       keep()
@@ -172,7 +177,7 @@ export function useFormDraft(draft: object, { record, unkept = [], outlivesPage,
       const what = isLost ? '您上次提交的内容没有收到回复，可能已经成功' : '您上次填写的内容还没有提交'
       const but = news.clashes.length ? '，但原来的内容已有变化' : ''
       const content = [`${what}${but}。恢复您填写的内容？`, ...told].join('\n')
-      known.value = undefined // until he has answered, it stays as it is
+      known.value = undefined // nothing is written while the question stands
       const isWanted = await askUser({ content, confirmText: '恢复', cancelText: '不恢复' })
       if (gone) return false
       if (isWanted === undefined) {
@@ -204,30 +209,30 @@ export function useFormDraft(draft: object, { record, unkept = [], outlivesPage,
 
   return {
     known,
-    /** The user goes to look elsewhere. */
+    /** The user leaves the form to look whether it has arrived. */
     leave() {
       hasLeft = true
     },
-    /** The last send may have arrived. */
+    /** The last send got no answer, and may have arrived. */
     unheard: computed(() => known.value?.end === 'unheard'),
     keep,
     restore,
-    /** So much stands there without the user. */
+    /** The form begins with these values; changes from here on are the user's. */
     begin(values = valuesOf(draft)) {
       known.value = { ...known.value, ...opened(values) }
     },
-    /** Nothing is left to keep. */
+    /** The form is over: deletes what was kept. */
     finish() {
       known.value = undefined
       write()
     },
     isTyped,
-    /** Whether leaving would lose something that the user has typed. What he has tried to send waits for him. */
+    /** Whether leaving would lose typed text. After a send that failed, the text is kept. */
     loses: () => isTyped() && !isUnfinished(known.value!),
     isThere: () => !!mine() && hasWords(mine()!),
     /**
-     * Sends it, or the `fields` of one step, and remembers how that ended: also when the user has left, or the app has
-     * ended meanwhile.
+     * Sends the form, or the `fields` of one step, and keeps how that ended, even if the user has left the page or the
+     * app was closed meanwhile.
      */
     async send<E extends Envelope<unknown, unknown>>(post: () => Promise<E>, accepted = [100], fields?: string[]) {
       if (known.value) known.value = posted(known.value, valuesOf(draft), Date.now(), fields)

@@ -15,48 +15,49 @@ import { wait } from './submit'
 import { askWhose } from './whose'
 
 interface FormOptions<Start, Draft> {
-  /** Asks for what the form begins with; nothing can be sent until it is there. */
+  /** Loads what the form begins with. Until then the form can't be sent. */
   start?: () => Promise<Envelope<Start>>
   /**
-   * Fills the draft. It runs again whenever something newer has come: the same row of a list must then have the same
-   * `id` or `key` (`madeId`).
+   * Fills the draft from the loaded record. It runs again with each newer record, and must then give each row of a list
+   * the same `id` or `key` (`madeId`) as before.
    */
   take?: (given: Start) => unknown
   accepted?: number[]
-  /** What the user is told without network, at the start and when the form is sent. */
+  /** Told without network: while the form loads, and when it is sent. */
   unloaded?: string
   offline?: string
-  /** What covers the page while it is sent. */
+  /** Covers the page while the form is sent. */
   sending?: string
-  /** For how long the page can be seen after the success. */
+  /** How long the page stays after a success, in milliseconds. */
   stay?: number
-  /** Tells the user why the service refuses; by default in one line. */
+  /** Tells the user why the form was refused; by default in one line. */
   refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
-  /** A start that is refused can be asked for again; by default the page closes. */
+  /** If `start` is refused, the user can load again. By default the page closes. */
   staysOpen?: boolean
-  /** The id of what the form is about, where addresses that say more lead to the same form. */
+  /** The id of the form's record, if the address has more in it that doesn't tell forms apart. */
   record?: string
   /**
-   * Colleagues may change the same record meanwhile, and it is stored whole: it first loads again, and theirs stays.
-   * Only where both have changed the same the user chooses. What is sent must therefore read the draft when it is called.
+   * The form stores a whole record, which colleagues may change meanwhile. So the record is loaded once more before the
+   * form is sent, and their changes stay. Where both have changed the same value, the user chooses. The function given
+   * to `send` must therefore read the draft only when it is called.
    */
   isShared?: MaybeRefOrGetter<boolean>
-  /** The user comes and goes while he fills it in: what is typed stands there again, and he isn't asked. */
+  /** The user comes and goes while he fills the form in: his text stays without a question. */
   outlivesPage?: boolean
-  /** What he decides, such as 通过 or 驳回: it is never filled in for him from an earlier time. */
+  /** Fields that hold a decision, such as 通过 or 驳回: they aren't restored. */
   decides?: readonly (keyof Draft)[]
-  /** What the fields of rows in its lists are called, for when the user is asked about them. */
+  /** Names the fields of rows in lists, for questions to the user. */
   rowNames?: Naming[]
-  /** An edit, or a step that the service takes only once: after a lost answer it is sent again without a question. */
+  /** The form edits something, or is a step that the service takes only once: it is sent again without a question. */
   isEdit?: MaybeRefOrGetter<boolean>
-  /** The page that lists what the form has made, if that isn't the one beneath; null where none does. */
+  /** The page that lists what the form has made, if the page beneath doesn't; null if no page does. */
   foundAt?: FoundAt
 }
 
 /**
- * A page that is one form: it takes what the service proposes, is sent once, and closes. `draft` holds everything that
- * the user fills in, and what a row needs in order to be shown; it is given up only on request, and outlives the sign-in.
- * `<form-page>` shows it, with `<form-rows>`.
+ * A page that is one form: it loads the record, is sent once, and closes. `draft` holds everything that the user fills
+ * in, and all that its rows need. It is kept on the phone until the form is sent or the user gives it up. `<form-page>`
+ * draws the page, with `<form-rows>` in it.
  */
 export function useFormPage<Start, Draft extends object = object>(
   draft: Draft,
@@ -93,10 +94,10 @@ export function useFormPage<Start, Draft extends object = object>(
   })
   const state = ref<'loading' | 'failed' | 'ready'>('ready')
   const locked = computed(() => submitting.value || state.value === 'loading')
-  /** Before the service had given anything. */
+  /** The draft before the record was loaded. */
   const blank = valuesOf(draft)
 
-  /** How the form reads what the service gives by now. The draft stays as it is. */
+  /** The form's values for a newer record. The draft itself isn't changed. */
   async function read(given: Start) {
     const own = { ...toRaw(draft) }
     Object.assign(draft, valuesOf(blank))
@@ -107,7 +108,7 @@ export function useFormPage<Start, Draft extends object = object>(
       Object.assign(draft, own) // also when the answer lacks what `take` needs
     }
   }
-  /** Takes over what colleagues have changed. Promises whether the user wants it so, and not to look again. */
+  /** Takes over what colleagues have changed. Resolves to false if the user first wants to look at a conflict. */
   async function catchUp(given: Start) {
     const now = await read(given)
     const known = kept.known.value
@@ -151,7 +152,7 @@ export function useFormPage<Start, Draft extends object = object>(
   }
   load()
 
-  /** Whether leaving would lose something of the user's. */
+  /** Whether leaving would lose typed text or files. */
   const loses = () => isPending() || kept.loses()
   onUserBack(async () => {
     hideKeyboard() // a field that is left tells its whole text
@@ -160,7 +161,7 @@ export function useFormPage<Start, Draft extends object = object>(
     return isLost && !(await askToDrop())
   })
 
-  /** Takes over what colleagues have stored since the form was read. Promises whether it can be sent. */
+  /** Loads a shared record once more before the form is sent. Resolves to whether it can be sent. */
   async function isCurrent() {
     if (!toValue(isShared) || !start) return true
     const { statusCode, msg, data } = await cover(answerOf(start()), sending)
@@ -171,7 +172,7 @@ export function useFormPage<Start, Draft extends object = object>(
     return false
   }
 
-  /** Stores the form, or the `fields` of one step. The page stays, and can be left without a question until more is typed. */
+  /** Stores the form, or the `fields` of one step. The page stays open. */
   async function save<T>(
     post: () => Promise<Envelope<T>>,
     after?: (answer: Envelope<T>) => unknown,
@@ -185,12 +186,12 @@ export function useFormPage<Start, Draft extends object = object>(
     locked,
     unheard: kept.unheard,
     load,
-    /** What was kept for the form doesn't come back: it has arrived. */
+    /** Deletes what was kept of the form, as it has arrived. */
     forget: kept.finish,
     isComplete,
     isTyped: kept.isTyped,
     loses,
-    /** Sends anything. The page stays as it is, locked until `after` has ended; the user reads the service's answer. */
+    /** Sends something else. The page stays open, and is locked until `after` has ended. */
     step: send,
     save,
     /** Stores the form and closes the page, once `after` has ended. */

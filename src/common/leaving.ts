@@ -3,7 +3,7 @@ import { hideKeyboard } from '@/platform/keyboard'
 import { onUserBack } from '@/platform/pages/page'
 
 export const askToDrop = () => showModal({ content: '放弃已输入的内容？' })
-/** What was typed is on its way. Once it has been answered, there is nothing left to ask. */
+/** Asks whether to leave while the form is being sent. The question closes once the answer has come. */
 export const askToGoAhead = (until: Promise<unknown>) =>
   showModal({
     content: '正在提交，内容可能已经送达。现在离开，稍后会告诉您结果。',
@@ -12,7 +12,7 @@ export const askToGoAhead = (until: Promise<unknown>) =>
     until,
   })
 
-/** The page's typed text is given up only on request. `isTyped` tells whether there is any, and may first save it. */
+/** Asks before a back drops typed text. `isTyped` tells whether there is any, and may save it first. */
 export const askBeforeLeaving = (isTyped: () => boolean | Promise<boolean>) =>
   onUserBack(async () => {
     hideKeyboard() // a field that is left tells its whole text

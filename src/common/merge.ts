@@ -1,24 +1,24 @@
-// One record as several have it: as the service gave it, as the user has changed and sent it, and as it stands by now,
-// when colleagues may have changed it as well.
+// Merges the user's changes to a record with those of his colleagues. Each value comes in several versions: as it was
+// read, as the user has sent it, as it stands on his screen, and as the service has it now.
 import { isSameText, textOf } from './sameText'
 
 type Fields = Record<string, unknown>
 
-/** What is known of a record, beside what the user has made of it. */
+/** Earlier versions of a record. */
 export interface Known<T = unknown> {
-  /** As the service gave it last. */
+  /** As it was last loaded. */
   read: T
-  /** The same as the user has it, where the service has stored his words in its own way. By default as it was read. */
+  /** The same in the user's own words, if the service has stored them differently. Defaults to `read`. */
   safe?: T
-  /** What he has sent since. It may be stored by now, in the words of the service. */
+  /** All versions that the user has sent since. The service may have stored any of them. */
   sent?: T[]
-  /** The last of it is stored, and hasn't been read since. */
+  /** The service has accepted the last of `sent`, and the record hasn't been loaded since. */
   isStored?: boolean
 }
 
-/** Both have changed the same. Undefined stands for what one of them has removed. */
+/** The user and a colleague have changed the same value. Undefined: one of them has removed it. */
 export interface Clash {
-  /** The way there: names of fields, and rows of lists. */
+  /** Leads to the value: names of fields, and rows of lists. */
   path: unknown[]
   typed: unknown
   now: unknown
@@ -29,32 +29,34 @@ export const isRecord = (value: unknown): value is Fields =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 const MARKED = /<[a-z/]/i
-/** A format that somebody has given to a text is a change. */
+/** Two texts of which one is formatted must be equal, as a new format is a change. */
 const readsSame = (one: unknown, other: unknown) =>
   [one, other].some((value) => MARKED.test(String(value))) ? one === other : isSameText(one, other)
 const lettersIn = (value: unknown) =>
   String(value).match(/\p{L}/u) ? textOf(value).replace(/[^\p{L}\p{N}]/gu, '') : ''
-/** What was sent, and what the service has made of it: it may store an emoji as "?", or leave out a format. */
+/** Compares a sent text with the stored one: the service may turn an emoji into "?", or drop formats. */
 export const soundsSame = (one: unknown, other: unknown) =>
   isSameText(one, other) || (!!lettersIn(one) && lettersIn(one) === lettersIn(other))
 
-/** One side may leave out what the other has, such as the id of a row that is new. */
-export function isSame(one: unknown, other: unknown, isSameLeaf = readsSame): boolean {
+/** A missing `id` or `key` is no difference. Neither is any other missing field, unless `isWhole`. */
+export function isSame(one: unknown, other: unknown, isSameLeaf = readsSame, isWhole = false): boolean {
   if (Array.isArray(one) && Array.isArray(other))
-    return one.length === other.length && one.every((row, at) => isSame(row, other[at], isSameLeaf))
+    return one.length === other.length && one.every((row, at) => isSame(row, other[at], isSameLeaf, isWhole))
   if (isRecord(one) && isRecord(other))
     return Object.keys(one).every((key) => {
       const values = [one[key], other[key]]
       if (key === 'key' || (key === 'id' && !values.every(Boolean))) return true
-      return values.includes(undefined) || isSame(values[0], values[1], isSameLeaf)
+      return (!isWhole && values.includes(undefined)) || isSame(values[0], values[1], isSameLeaf, isWhole)
     })
   if ([one, other].some((value) => typeof value === 'object' && value !== null)) return false
   return isSameLeaf(one, other)
 }
 
-/** What tells a row of a list apart; plain values do so by themselves. `key` is that of a row without an id as yet. */
+/**
+ * Identifies a row. New rows may have a `key` until the service gives them an `id`; plain values identify themselves.
+ */
 const idOf = (row: unknown) => (isRecord(row) ? row.id || row.key : row)
-/** Nothing where rows can't be told apart. Only the user's own may be new, and without an id. */
+/** The rows by id, or undefined if ids are missing or repeated. `mayBeNew`: rows without an id are new ones. */
 function byId(list: unknown[], mayBeNew: boolean) {
   let added = 0
   const rows = new Map<unknown, unknown>(
@@ -63,16 +65,19 @@ function byId(list: unknown[], mayBeNew: boolean) {
   return rows.size === list.length && !rows.has(undefined) ? rows : undefined
 }
 type Rows = Map<unknown, unknown>
-/** The company's own questions in a form: the user answers them, and only the company adds and removes any. */
+/** The company's own fields: the user fills them in, but can't add or remove any. */
 const isGiven = (path: unknown[]) => path.at(-1) === 'itemList'
-/** Beside a person's name, and only where somebody has just chosen him. */
+/** A person's picture; only some versions have it. */
 const isPicture = (path: unknown[]) => ['img', 'headImg'].includes(String(path.at(-1)))
-/** A field for one person or one department holds a list too, which never gets a second row. */
+/** Fields for one person or one department hold a list of one, which must not grow by merging. */
 const isChoice = (row: unknown) =>
   !isRecord(row) || (!!row.id && Object.keys(row).every((key) => ['id', 'name', 'img', 'headImg'].includes(key)))
 const isOneChoice = (lists: unknown[][]) => lists.every((list) => list.length < 2 && list.every(isChoice))
 
-/** Each id of both lists, in the order of `first`; the others stand before what they stood before. */
+/**
+ * The ids of both lists in the order of `first`. An id that only `second` has goes before the one that follows it
+ * there.
+ */
 function placed(first: unknown[], second: unknown[]) {
   const order = [...first]
   for (const [at, id] of [...second.entries()].reverse())
@@ -83,7 +88,7 @@ function placed(first: unknown[], second: unknown[]) {
   return order
 }
 
-/** One thing as each side has it. */
+/** All versions of one value. */
 interface Sides<T = unknown> {
   read: T
   safe: T
@@ -101,14 +106,14 @@ const each = <T, Part>(sides: Sides<T>, part: (side: T) => Part): Sides<Part> =>
 const listOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : [])
 
 /**
- * The user's own is what he has changed or sent, and it stays as he has it. All else is as it stands now. Where a
- * colleague has changed the same, that is told, and `winner` says whose is taken. Rows are told apart by their ids.
+ * Takes the values that the user has changed or sent from his screen, and all others from the service. Where a
+ * colleague has changed the same value, `clashes` names it, and `winner` says whose is taken.
  */
 export function merge<T>(known: Known<T>, typed: T, now: T, winner: Side = 'typed'): { merged: T; clashes: Clash[] } {
   const { read, safe = read, sent = [], isStored } = known
   const clashes: Clash[] = []
 
-  /** What can only be taken as a whole. */
+  /** Merges a value that can't be taken apart. */
   function choose(path: unknown[], { read, safe, sent, typed, now }: Sides) {
     if (isSame(read, now) || sent.some((one) => isSame(one, now, soundsSame))) return typed
     if (isSame(typed, safe) && (!sent.length || isSame(sent.at(-1), safe))) return now
@@ -117,7 +122,10 @@ export function merge<T>(known: Known<T>, typed: T, now: T, winner: Side = 'type
     return winner === 'typed' ? typed : now
   }
 
-  /** A new row has got an id from the service: it is known by its content, or by its place among those just accepted. */
+  /**
+   * The service gives new rows an id. Finds the user's own row for each by its content or, right after a save, by its
+   * place, and returns all rows under the ids that the user's list has.
+   */
   function withOwnIds(now: Rows, { read, sent, typed }: Sides<Rows | undefined>): Rows {
     const isNew = (id: unknown) => !now.has(id) && !read?.has(id)
     const own = new Map(sent.flatMap((rows) => [...(rows ?? [])].filter(([id]) => isNew(id))))
@@ -179,7 +187,7 @@ export function merge<T>(known: Known<T>, typed: T, now: T, winner: Side = 'type
   function mergeValue(path: unknown[], sides: Sides, isRow = false): unknown {
     const { typed, now } = sides
     if (Array.isArray(typed) && Array.isArray(now)) return mergeLists(path, each(sides, listOf))
-    // A record that was chosen is taken as a whole.
+    // A chosen record, such as a project, is taken as a whole.
     if (!isRecord(typed) || !isRecord(now) || !(isRow || typed.id === now.id)) return choose(path, sides)
     const merged = Object.keys({ ...now, ...typed }).map((key) => {
       const own = each(sides, (side) => (isRecord(side) ? side[key] : undefined))

@@ -11,15 +11,15 @@ import { askToRepeat, useSubmit } from './submit'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The service has refused what a form sent: what it is about may have changed since the pages beneath it loaded. */
+    /** The service has refused a form: its record may have changed since the pages beneath were loaded. */
     formRefused: undefined
   }
 }
 
 export type Place = { page: PagePath; query?: Record<string, string>; isTab?: true }
 /**
- * Where the user finds what a form has made, if not on the page beneath; null where no page shows it. A function where
- * that depends on what was sent.
+ * The page that lists what the form has made, if the page beneath doesn't; null if no page does. A function if that
+ * depends on what was sent.
  */
 export type FoundAt = Place | null | (() => Place | undefined)
 const isAt = (beneath: Page | undefined, { page, query = {} }: Place) =>
@@ -29,18 +29,18 @@ interface Options {
   kept: FormDraft
   accepted?: number[]
   offline: string
-  /** What covers the page. */
+  /** Covers the page while the form is sent. */
   text: string
-  /** Tells the user why not; by default in one line. */
+  /** Tells the user why the form was refused; by default in one line. */
   refused?: (why: string, answer: Envelope<unknown, unknown>) => unknown
-  /** An edit, or a step that the service takes only once: after a lost answer it is simply sent again. */
+  /** The form edits something, or is a step that the service takes only once: it is sent again without a question. */
   isEdit?: MaybeRefOrGetter<boolean>
   foundAt?: FoundAt
 }
 
 /**
- * Sends what a page holds. The user may leave before the answer is there, and learns of it wherever he is by then. Where
- * no answer came, he reads that there may be two before he sends something new once more.
+ * Sends a form. If the user leaves before the answer has come, he reads it on the page where he is by then. After a
+ * lost answer he is asked before something new is sent a second time.
  */
 export function useSending({ kept, accepted, offline, text, refused = (why) => toast(why), isEdit, foundAt }: Options) {
   const page = usePage()
@@ -48,9 +48,9 @@ export function useSending({ kept, accepted, offline, text, refused = (why) => t
   onUnmounted(() => {
     gone = true
   })
-  /** The page's title, to tell the user what has been answered once he has left it. */
+  /** The page's title, for a user who has left the page when the answer comes. */
   let title = ''
-  /** The send before this one may have arrived. */
+  /** The previous send got no answer, and may have arrived. */
   let wasUnheard = false
 
   const { submitting, submit } = useSubmit({
@@ -66,7 +66,7 @@ export function useSending({ kept, accepted, offline, text, refused = (why) => t
     },
   })
 
-  /** To where the user sees whether it has arrived. What he has typed waits for him. */
+  /** Leads to the page that shows whether the form has arrived. The typed text is kept. */
   async function look() {
     kept.leave()
     const found = toValue(foundAt)
@@ -87,7 +87,10 @@ export function useSending({ kept, accepted, offline, text, refused = (why) => t
   return {
     submitting,
     isSending: () => !!posted,
-    /** Promises whether it was accepted. `fields` are those that the call stores, where it isn't all. */
+    /**
+     * Resolves to whether the form was accepted. `fields` names the fields that the call stores, if it doesn't store
+     * all.
+     */
     async send<T>(post: () => Promise<Envelope<T>>, after?: (answer: Envelope<T>) => unknown, fields?: string[]) {
       wasUnheard = kept.unheard.value
       const mustAsk = wasUnheard && !toValue(isEdit) && !kept.known.value?.isAgreed
@@ -107,7 +110,7 @@ export function useSending({ kept, accepted, offline, text, refused = (why) => t
         },
       )
     },
-    /** The user wants back while it is under way. Promises whether he leaves. */
+    /** The user wants back while the form is being sent. Resolves to whether he leaves. */
     async askToLeave() {
       const awaited = posted
       if (!awaited) return true

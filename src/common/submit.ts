@@ -3,22 +3,22 @@ import { askUser, cover, toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import { answerOf, type Envelope, outcomeOf } from '@/service/request'
 
-/** For a call that makes something new, and would make it twice if it were sent twice. */
+/** Describes a call that makes something new, so that it isn't made twice. */
 export interface Once {
-  /** Tells what it makes, such as a comment with its text: only the same is asked about. */
+  /** Names what the call makes, such as a comment and its text. */
   makes: string
   /**
-   * Asks the record whether it has arrived, in place of the user; nothing where that can't be known. After a lost answer
-   * the one given with that send is asked.
+   * After a lost answer, asks the service whether the call has arrived, so that the user needn't be asked. Undefined
+   * means that nobody can tell. The function given with the lost call is used.
    */
   isDone?: () => Promise<boolean | undefined>
-  /** Leads to where it would be, for a user who looks first. By default that is in sight. */
+  /** Opens the page that would show it, for a user who wants to look first. Not needed where this page shows it. */
   look?: () => unknown
 }
-/** What was sent, and never answered. */
+/** The calls that got no answer. */
 const unheard = new Map<string, Once>()
 
-/** The same may have arrived already: only a user who knows that sends it again. Nothing where he went back. */
+/** Asks before something is sent that may have arrived already. Undefined if the user goes back. */
 export const askToRepeat = (cancelText = '先去查看', hint = '') =>
   askUser({
     content: `上次提交没有收到回复，可能已经成功。再次提交可能会重复。${hint}`,
@@ -27,8 +27,8 @@ export const askToRepeat = (cancelText = '先去查看', hint = '') =>
   })
 
 /**
- * Makes a call of which nobody wants two. Where the last answer was lost, the user may decide against it, and gets no
- * answer then; or it has arrived, which is all that he wanted.
+ * Makes a call that must not be carried out twice. If its last answer was lost, the user is asked first: 'unwanted' if
+ * he decides against it, 'done' if the first call turns out to have arrived.
  */
 export async function sendOnce<Answer extends Envelope<unknown, unknown>>(
   once: Once,
@@ -56,21 +56,20 @@ export async function sendOnce<Answer extends Envelope<unknown, unknown>>(
 }
 
 /**
- * The one way to send a form. A second tap does nothing while the first is under way, `after` included; a refusal is
- * told to the user, and whatever happens, what was typed stays and can be sent again. So it does where nobody knows
- * whether it has arrived: `why` says so.
+ * Sends a form that stays on its page. A second tap does nothing until the first send and its `after` have ended. After
+ * a refusal or a lost answer the user reads why, and can send again.
  */
 export function useSubmit({
   accepted = [100],
   offline = '网络错误',
-  /** Nothing comes of it but the answer, as of a sign-in: without one it has failed. */
+  /** The call only asks for something, like a sign-in: without an answer it has simply failed. */
   changesNothing = false,
-  /** Tells the user why not; by default in one line. */
+  /** Tells the user why the call has failed; by default in one line. */
   refused = (why: string, _: Envelope<unknown, unknown>): unknown => toast(why),
 } = {}) {
   const submitting = ref(false)
 
-  /** Promises whether it was accepted. Whatever makes something new is sent `once`. */
+  /** Resolves to whether the call was accepted. `once` is for a call that makes something new. */
   async function submit<Answer extends Envelope<unknown, unknown>>(
     send: () => Promise<Answer>,
     after?: (answer: Answer) => unknown,

@@ -37,6 +37,14 @@ export const loseAnswer = (page: Page, path: string) =>
     },
     { times: 1 },
   )
+/** The HTML that somebody takes along who copies all of a text. */
+export const copiedFrom = (text: Locator) =>
+  text.evaluate((element) => {
+    getSelection()?.selectAllChildren(element)
+    const clipboardData = new DataTransfer()
+    element.dispatchEvent(new ClipboardEvent('copy', { clipboardData, bubbles: true, cancelable: true }))
+    return clipboardData.getData('text/html')
+  })
 /** Chooses people on the page that lets choose them. It looks for each by name: of all, only the first are drawn. */
 export async function choosePeople(page: Page, ...names: string[]) {
   await shown(page).getByRole('tab', { name: '姓名' }).tap()

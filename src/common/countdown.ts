@@ -7,14 +7,15 @@ export function useCountdown(seconds = 60) {
   let timer: ReturnType<typeof setInterval> | undefined
 
   const step = () => {
+    end = Math.min(end, Date.now() + left.value * 1000) // a clock that is set back gives nobody hours to wait
     left.value = Math.max(0, Math.ceil((end - Date.now()) / 1000))
     if (!left.value) clearInterval(timer)
   }
   const start = () => {
     clearInterval(timer)
     end = Date.now() + seconds * 1000
+    left.value = seconds
     timer = setInterval(step, 1000)
-    step()
   }
   onUnmounted(() => clearInterval(timer))
   return { left, start }

@@ -1,8 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { listen } from '@/platform/events'
+import { refreshTokenSilently } from '@/service/signIn'
 import { store } from '@/store'
-import { freshApp, signedIn } from '../../tests/service'
+import { fakeService, freshApp, lateAnswer, signedIn } from '../../tests/service'
 import { followSignIn, signalr } from './signalr'
 
 const END = '\x1e'
@@ -50,23 +51,33 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-test('it logs in once the service has answered the greeting', () => {
+test('it logs in once the service has answered the greeting, never with a token that is being renewed', async () => {
+  const { answer, give } = lateAnswer()
+  fakeService({ '/user/token/refresh': answer })
   expect(last().url).toMatch(/^ws:.*\/hub\/chat$/)
   last().onopen()
   expect(last().sent).toEqual([`{"protocol":"json","version":1}${END}`])
   last().receive({ error: 'no' })
   expect(last().logins).toEqual([])
+  const renewal = refreshTokenSilently()
   last().receive({}, { type: 6 }, { type: 3 })
-  expect(last().logins).toMatchObject([{ type: 1, arguments: [{ userId: 'user-1', token: 'token-1' }] }])
+  await vi.advanceTimersByTimeAsync(0)
+  expect(last().logins).toEqual([])
+  give({ statusCode: 100, token: 'token-2' })
+  await renewal
+  await vi.advanceTimersByTimeAsync(0)
+  expect(last().logins).toMatchObject([{ type: 1, arguments: [{ userId: 'user-1', token: 'token-2' }] }])
 })
 
-test('messages arrive whole, however the network cut them', () => {
+test('messages arrive whole, however the network cut them, and read as answers do', () => {
   const heard: unknown[] = []
   const stops = [
     listen('comment_refresh', (comment) => heard.push(comment)),
-    listen('updateBusinessData', ({ businessId }) => heard.push(businessId)),
+    listen('updateBusinessData', ({ businessId, patch }) => heard.push([businessId, patch?.score])),
   ]
-  const change = (businessId: number) => ({ businessType: 1, businessId, eventId: `cut-${businessId}` })
+  const change = (businessId: number) => {
+    return { businessType: 1, businessId, eventId: `cut-${businessId}`, patch: { score: '36.00' } }
+  }
   const third = JSON.stringify({ type: 1, target: 'sendtasknotice', arguments: [{ BusinessId: 7 }] })
   last().onopen()
   last().receive(
@@ -76,7 +87,10 @@ test('messages arrive whole, however the network cut them', () => {
     { type: 1, target: 'updatebusinessdata', arguments: [JSON.stringify(change(2))] },
     third.slice(0, 20),
   )
-  expect(heard).toEqual(['1', '2'])
+  expect(heard).toEqual([
+    ['1', 36],
+    ['2', 36],
+  ])
   last().receive(third.slice(20) + END)
   expect(heard[2]).toEqual({ businessId: '7', type: '' })
   for (const one of stops) one()
@@ -140,6 +154,7 @@ test('the connection belongs to one user', async () => {
   second.onopen()
   first.onclose() // only now does the old one tell of its end
   second.receive({})
+  await vi.advanceTimersByTimeAsync(0)
   expect(second.logins).toMatchObject([{ arguments: [{ userId: 'user-2', token: 'token-2' }] }])
 
   store.config.setToken('renewed')

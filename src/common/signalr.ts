@@ -3,6 +3,8 @@
 import { watch } from 'vue'
 import { emit } from '@/platform/events'
 import { openSocket, type Socket } from '@/platform/socket'
+import { renewalOver } from '@/service/signIn'
+import { readValues } from '@/service/values'
 import { store } from '@/store'
 import { receiveBusinessUpdate } from './businessUpdate'
 
@@ -77,16 +79,23 @@ const parse = (value: unknown) => {
   }
 }
 
+async function logIn() {
+  const greeted = socket
+  await renewalOver()
+  if (socket !== greeted || !store.token) return
+  // Web views can't send the token in a header. It goes in here, never into the address, where logs would keep it.
+  send({
+    type: 1,
+    invocationId: String(++invocationId),
+    target: 'login',
+    arguments: [{ userId: userId(), token: store.token }],
+  })
+}
+
 function handle({ type, target, arguments: given }: Record<string, unknown>) {
   if (!loggedIn && (type === undefined || type === 3)) {
     loggedIn = true
-    // Web views can't send the token in a header. It goes in here, never into the address, where logs would keep it.
-    send({
-      type: 1,
-      invocationId: String(++invocationId),
-      target: 'login',
-      arguments: [{ userId: userId(), token: store.token }],
-    })
+    logIn()
   } else if (type === 3) {
     emit('connected')
     if (lost) emit('reconnected')
@@ -95,6 +104,7 @@ function handle({ type, target, arguments: given }: Record<string, unknown>) {
   if (type !== 1) return
   const argument = parse((given as unknown[] | undefined)?.[0])
   if (!argument) return
+  readValues(argument)
   const name = String(target).toLowerCase()
   if (name === 'updatebusinessdata') receiveBusinessUpdate(argument, 'signalr')
   if (name === 'sendtasknotice') {

@@ -4,8 +4,22 @@ const request = vi.fn(async (_question: { headers: Record<string, string>; data:
   status: 200,
   data: '{"statusCode":100}',
 }))
-vi.mock('@capacitor/core', () => ({ Capacitor: { isNativePlatform: () => true }, CapacitorHttp: { request } }))
-const { upload } = await import('./http')
+const get = vi.fn()
+vi.mock('@capacitor/core', () => ({ Capacitor: { isNativePlatform: () => true }, CapacitorHttp: { request, get } }))
+const { download, upload } = await import('./http')
+
+test.each(['content-type', 'Content-Type'])(
+  'a picture arrives as one, where the shell calls its kind %s',
+  async (name) => {
+    get.mockResolvedValue({
+      status: 200,
+      headers: { 'content-disposition': '勋章.png', [name]: 'image/png' },
+      data: 'AAE=',
+    })
+    const { file } = await download('https://service/medal')
+    expect([file.type, file.size]).toEqual(['image/png', 2])
+  },
+)
 
 test('files made in the app leave the phone whole, whatever they are named', async () => {
   const bytes = Uint8Array.from({ length: 256 }, (_, at) => at)

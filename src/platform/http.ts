@@ -9,7 +9,7 @@ export interface HttpAnswer {
   body: unknown
 }
 
-const read = (text: string) => {
+export const read = (text: string) => {
   try {
     return JSON.parse(text) as unknown
   } catch {
@@ -94,7 +94,9 @@ export async function download(url: string, { timeout = 60000 } = {}): Promise<{
   if (Capacitor.isNativePlatform() && url.startsWith('http')) {
     const times = { connectTimeout: timeout, readTimeout: timeout }
     const answer = await answered(CapacitorHttp.get({ url, responseType: 'blob', ...times }))
-    const file = await fetch(`data:${answer.headers['Content-Type'] ?? ''};base64,${answer.data}`)
+    // Each shell writes the names of headers in its own way, and the browser's own reader refuses Chinese values.
+    const [, type = ''] = Object.entries(answer.headers).find(([name]) => /^content-type$/i.test(name)) ?? []
+    const file = await fetch(`data:${type};base64,${answer.data}`)
     return { status: answer.status, file: await file.blob() }
   }
   const answer = await answered(fetch(url, { signal: AbortSignal.timeout(timeout) }))

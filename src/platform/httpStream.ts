@@ -1,4 +1,4 @@
-import { type Headers, NetworkError } from './http'
+import { type Headers, type HttpAnswer, NetworkError, read } from './http'
 
 /**
  * Sends a question that is answered by a stream of events, and hands over the stream's text as it arrives. Any other
@@ -11,11 +11,12 @@ export async function postForStream(
   timeout: number,
   transfer: AbortController,
   onText: (text: string) => void,
-): Promise<string | undefined> {
+): Promise<HttpAnswer | undefined> {
   const timer = setTimeout(() => transfer.abort(new NetworkError('请求超时')), timeout)
   try {
     const answer = await fetch(url, { method: 'POST', headers, body, redirect: 'error', signal: transfer.signal })
-    if (!answer.body || !answer.headers.get('content-type')?.includes('text/event-stream')) return await answer.text()
+    if (!answer.body || !answer.headers.get('content-type')?.includes('text/event-stream'))
+      return { status: answer.status, body: read(await answer.text()) }
     const reader = answer.body.getReader()
     const decoder = new TextDecoder()
     for (let part = await reader.read(); !part.done; part = await reader.read())

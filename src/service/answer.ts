@@ -5,6 +5,7 @@ import { type Envelope, isSignInFailure } from './envelope'
 import { featureCode } from './featureCodes'
 import { useSession } from './session'
 import { navigateLogin, signOut, syncTokenRefreshResult } from './signIn'
+import { readValues } from './values'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -25,6 +26,8 @@ export function acceptAnswer(body: unknown, { path, token, authFailureRedirect }
   const answer = body as Envelope
   const { statusCode } = answer
 
+  // What the assistant says is read by the phone's clock, which these texts don't tell.
+  if (!path.startsWith('/chatAI/')) readValues(answer)
   const feature = featureCode(path, statusCode)
   if (feature && (!answer.msg?.trim() || feature.unclear?.test(answer.msg))) answer.msg = feature.text
   const concernsUser = syncTokenRefreshResult(answer, token)

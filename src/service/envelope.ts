@@ -18,13 +18,17 @@ export interface Envelope<T = unknown, Row = never> {
 export const isEnvelope = <T, Row = never>(body: unknown): body is Envelope<T, Row> =>
   typeof (body as Envelope | null)?.statusCode === 'number'
 
-/** What a list is asked for. */
+/** What a list is asked for: how many rows, and how many lie before them. */
 export interface PageWanted {
   offset: number
   limit: number
-  /** For lists that count pages, from 1. */
-  page: number
 }
+
+/** The same for the lists that count pages in place of rows, from 1. */
+export const byPage = <Wanted extends PageWanted>({ offset, ...wanted }: Wanted) => ({
+  ...wanted,
+  page: offset / wanted.limit + 1,
+})
 
 /** Codes 93 and 95 are told to the user, but the sign-in stays. */
 export const isSignInFailure = (code: unknown) => typeof code === 'number' && code < 100 && code !== 93 && code !== 95

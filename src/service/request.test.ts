@@ -61,7 +61,7 @@ test('a late answer to an older sign-in touches nothing', async () => {
   renewal.give({ statusCode: 100, token: 'renewed-1' })
   refusal.give({ statusCode: 10, msg: '已失效' })
   await Promise.all(late)
-  expect([store.token, shownToast.text, topPage()?.path]).toEqual(['token-2', '', HOME])
+  expect([store.token, shownToast.text, topPage()?.path, calls.length]).toEqual(['token-2', '', HOME, 2])
 })
 
 test('who asks so is not sent to the sign-in page', async () => {

@@ -1,14 +1,15 @@
 import { cover, toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
-import { NetworkError, post, upload } from '@/platform/http'
+import { type Headers, NetworkError, post, upload } from '@/platform/http'
 import { acceptAnswer } from './answer'
 import { complete, type Empty } from './complete'
-import { type Envelope, isEnvelope, type PageWanted } from './envelope'
+import { byPage, type Envelope, isEnvelope, type PageWanted } from './envelope'
 import { formEncode } from './form'
-import { commonHeaders } from './headers'
+import { sendSigned } from './send'
 import { useSession } from './session'
+import { renewalOver } from './signIn'
 
-export type { Empty, Envelope, PageWanted }
+export { byPage, type Empty, type Envelope, type PageWanted }
 
 export interface RequestOptions<T = unknown> {
   data?: object | null
@@ -27,27 +28,23 @@ export interface RequestOptions<T = unknown> {
 const TIMEOUT = 180000
 const baseUrl = (type?: number) => (type === 1 ? useSession().baseUrlConsole : useSession().baseUrl)
 
-export async function prepareRequest(path: string, options: RequestOptions) {
-  const { data, type, jsonBody, extraHeaders } = options
-  const headers = {
-    ...(await commonHeaders()),
-    'content-type': jsonBody ? 'application/json' : 'application/x-www-form-urlencoded',
-    ...extraHeaders,
-  }
+export function prepareRequest(path: string, { data, type, jsonBody, extraHeaders }: RequestOptions) {
+  const contentType = jsonBody ? 'application/json' : 'application/x-www-form-urlencoded'
   return {
     url: baseUrl(type) + path,
-    headers,
+    headersFor: (signIn: Headers): Headers => ({ ...signIn, 'content-type': contentType, ...extraHeaders }),
     body: jsonBody ? JSON.stringify(data ?? {}) : formEncode(data ?? {}),
     timeout: TIMEOUT,
   }
 }
 
 async function ask<T, Row>(path: string, options: RequestOptions<T>) {
-  const { url, headers, body, timeout } = await prepareRequest(path, options)
-  const { status, body: answer } = await post(url, headers, body, timeout)
+  const { url, headersFor, body, timeout } = prepareRequest(path, options)
+  const sent = await sendSigned((signIn) => post(url, headersFor(signIn), body, timeout))
+  const { status, body: answer } = sent.answer
   if (!isEnvelope<T, Row>(answer)) throw new NetworkError(`${status}, not from the service`)
   const { authFailureRedirect, empty, mayBeNone } = options
-  if (!acceptAnswer(answer, { path, token: headers.token, authFailureRedirect })) throw answer
+  if (!acceptAnswer(answer, { path, token: sent.token, authFailureRedirect })) throw answer
   answer.rows ??= []
   if (answer.statusCode === 100 && mayBeNone) answer.data ??= {} as T
   if (answer.statusCode === 100 && empty) answer.data = complete(answer.data, empty)
@@ -106,11 +103,15 @@ export async function requestUpload<T = unknown>(
   loadingText?: string,
 ): Promise<Envelope<T>> {
   if (loadingText !== undefined) return cover(requestUpload(path, files, options), loadingText)
-  const headers = { ...(await commonHeaders()), ...options.extraHeaders }
-  const { body } = await upload(baseUrl(options.type) + path, headers, [files].flat()).catch((error) => {
+  const url = baseUrl(options.type) + path
+  await renewalOver() // nobody sends so much twice
+  const { answer, token } = await sendSigned((signIn) =>
+    upload(url, { ...signIn, ...options.extraHeaders }, [files].flat()),
+  ).catch((error) => {
     throw { statusCode: 0, msg: '上传失败，请检查网络后重试', error }
   })
+  const { body } = answer
   if (!isEnvelope<T>(body)) throw { statusCode: 0, msg: '上传响应格式无效' }
-  if (!acceptAnswer(body, { path, token: headers.token, authFailureRedirect: options.authFailureRedirect })) throw body
+  if (!acceptAnswer(body, { path, token, authFailureRedirect: options.authFailureRedirect })) throw body
   return body
 }

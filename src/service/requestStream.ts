@@ -3,7 +3,9 @@ import { acceptAnswer } from './answer'
 import type { Envelope } from './envelope'
 import { sendException } from './exception'
 import { prepareRequest, type RequestOptions } from './request'
+import { sendSigned } from './send'
 import { useSession } from './session'
+import { renewalOver } from './signIn'
 
 /** One event of an answer that is still being written. */
 export type StreamFrame = Partial<Envelope> & Record<string, unknown>
@@ -62,8 +64,7 @@ export function requestStream(path: string, options: RequestOptions, on: StreamH
     }
   }
 
-  function takeWhole(text: string) {
-    const answer = parse(text)
+  function takeWhole(answer: unknown) {
     if (!isFrame(answer) || Array.isArray(answer)) return fail(new Error(REFUSED))
     if (!accept(answer)) return
     if (answer.eventName || answer.schemaVersion === '2.0') {
@@ -74,15 +75,18 @@ export function requestStream(path: string, options: RequestOptions, on: StreamH
   }
 
   async function run() {
-    const { url, headers, body, timeout } = await prepareRequest(path, options)
-    token = headers.token
-    const whole = await postForStream(url, headers, body, timeout, transfer, (text) => {
-      const events = (buffer + text).split(/\r\n\r\n|\n\n/)
-      buffer = events.pop() ?? ''
-      take(events)
+    const { url, headersFor, body, timeout } = prepareRequest(path, options)
+    await renewalOver()
+    const { answer } = await sendSigned((signIn) => {
+      token = signIn.token
+      return postForStream(url, headersFor(signIn), body, timeout, transfer, (text) => {
+        const events = (buffer + text).split(/\r\n\r\n|\n\n/)
+        buffer = events.pop() ?? ''
+        take(events)
+      })
     })
     if (over) return
-    if (whole !== undefined) return takeWhole(whole)
+    if (answer) return takeWhole(answer.body)
     take([buffer])
     end(on.onComplete)
   }

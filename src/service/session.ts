@@ -20,6 +20,8 @@ export const useSession = defineStore('session', {
     appDomain,
     version: '',
     token: getStorage<string>('app_token') ?? '',
+    /** What it was before it was renewed, in this sign-in. */
+    formerTokens: [] as string[],
     userKey: getStorage<string>('app_userkey') ?? '',
     deviceId: getStorage<string>('app_deviceId') ?? '',
     /** What the sign-in page says about the privacy policy. */
@@ -30,9 +32,16 @@ export const useSession = defineStore('session', {
     mayNamePhone: ({ agreed, token }) => agreed || !!token,
   },
   actions: {
+    /** Another sign-in, or none. */
     setToken(token: string) {
+      this.formerTokens = []
       this.token = token
       token ? setStorage('app_token', token) : removeStorage('app_token')
+    },
+    renewToken(token: string) {
+      const formerTokens = [...this.formerTokens, this.token]
+      this.setToken(token)
+      this.formerTokens = formerTokens
     },
     setUserKey(userKey: string) {
       this.userKey = userKey

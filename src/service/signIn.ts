@@ -2,30 +2,16 @@
 import { post } from '@/platform/http'
 import { relaunch, topPage } from '@/platform/pages/stack'
 import { setIconBadge } from '@/platform/push'
-import { getStorage, removeStorage, setStorage } from '@/platform/storage'
 import { type Envelope, isSignInFailure } from './envelope'
 import { commonHeaders } from './headers'
+import { forgetSchedule, keepSchedule, type Schedule, timeLeft } from './schedule'
 import { useSession } from './session'
 
 const LOGIN = '/pagesTeam/login/index'
-const META = 'quor_app_token_refresh_meta'
 const LONGEST = 2 ** 31 - 1 // what a timer can hold: 24.8 days
-
-interface Meta {
-  token: string
-  refreshBeforeAt?: string
-  expireAt?: string
-  serverTime?: string
-}
 
 let timer: ReturnType<typeof setTimeout> | undefined
 let renewal: Promise<unknown> | undefined
-
-const readTime = (text?: string) => (text ? new Date(text.replaceAll('-', '/')).getTime() : 0)
-const ownMeta = () => {
-  const meta = getStorage<Meta>(META)
-  return meta?.token === useSession().token ? meta : undefined
-}
 
 /** Forgets the token, on the phone too. The user key and the last phone number stay. */
 export function signOut() {
@@ -42,29 +28,27 @@ export async function navigateLogin() {
 
 export function startTokenRefreshSchedule() {
   if (timer || renewal || !useSession().token) return
-  const time = readTime(ownMeta()?.refreshBeforeAt)
-  const delay = time > 0 ? Math.min(Math.max(time - Date.now(), 60000), LONGEST) : 30000
+  const left = timeLeft()
+  const delay = left === undefined ? 30000 : Math.min(Math.max(left, 60000), LONGEST)
   timer = setTimeout(() => {
     timer = undefined
     refreshTokenSilently().catch(() => {})
   }, delay)
 }
 
-export function clearTokenRefreshSchedule() {
+function stopTimer() {
   clearTimeout(timer)
   timer = undefined
-  removeStorage(META)
 }
 
-function isDue() {
-  if (!useSession().token) return false
-  const meta = ownMeta()
-  const time = readTime(meta?.refreshBeforeAt)
-  return !meta || (time > 0 && Date.now() >= time)
+export function clearTokenRefreshSchedule() {
+  stopTimer()
+  forgetSchedule()
 }
 
 export function refreshTokenSilently(): Promise<unknown> {
-  if (!renewal && isDue()) {
+  const isDue = !!useSession().token && (timeLeft() ?? 0) <= 0
+  if (!renewal && isDue) {
     renewal = renew().finally(() => {
       renewal = undefined
       startTokenRefreshSchedule()
@@ -84,19 +68,27 @@ async function renew() {
   return answer
 }
 
+/** Kept once no renewal is under way, whatever has come of it: the service may end the old token at once. */
+export const renewalOver = () => Promise.resolve(renewal).catch(() => {})
+
+/** Whether this sign-in goes on with another token than the one that was refused. */
+export async function isRenewed(refused: string) {
+  await renewalOver()
+  return useSession().formerTokens.includes(refused)
+}
+
 /**
  * Takes over a renewed token. False when the answer comes too late to say anything about the present sign-in: the user
  * has signed out or in again since the question was sent, or the token was renewed.
  */
 export function syncTokenRefreshResult(answer: Partial<Envelope>, sent: string): boolean {
   if (sent !== useSession().token) return false
-  if (answer.token) useSession().setToken(answer.token)
+  if (answer.token && answer.token !== sent) useSession().renewToken(answer.token)
   if (typeof answer.statusCode === 'number' && answer.statusCode < 100) return true
-  const { refreshBeforeAt, expireAt, serverTime } = (answer.data ?? {}) as Omit<Meta, 'token'>
-  if (refreshBeforeAt && useSession().token) {
-    setStorage(META, { token: useSession().token, refreshBeforeAt, expireAt, serverTime } satisfies Meta)
-    clearTimeout(timer)
-    timer = undefined
+  const schedule = (answer.data ?? {}) as Schedule
+  if (schedule.refreshBeforeAt && useSession().token) {
+    keepSchedule(schedule)
+    stopTimer()
   }
   startTokenRefreshSchedule()
   return true

@@ -30,15 +30,18 @@ test.each([
   expect(store.userConfig).toEqual(before)
 })
 
-test('a late record of one user never takes the place of the next', async () => {
+test.each([
+  ['another signs in', () => signedIn('token-2', 'user-2'), 'user-2'],
+  ['the user changes his team', () => store.account.setUserInfo(undefined), undefined],
+])('a record that was asked for before %s is not taken over', async (_, change, userId) => {
   const { answer, give } = lateAnswer()
   const calls = fakeService({ [PROFILE]: answer })
   const late = store.account.getUserInfo()
   await expect.poll(() => calls.length).toBeGreaterThan(0)
-  signedIn('token-2', 'user-2')
+  change()
   give(profile())
   await expect(late).rejects.toBeTruthy()
-  expect(store.userInfo?.userId).toBe('user-2')
+  expect(store.userInfo?.userId).toBe(userId)
 })
 
 test('who has no team gets the wizard once, on top of the first page', async () => {

@@ -3,7 +3,6 @@ import * as userApi from '@/api/user'
 import { openPage, stack } from '@/platform/pages/stack'
 import { guid } from '@/service/ids'
 import { answerOf } from '@/service/request'
-import { useConfig } from './config'
 
 const WIZARD = '/pagesTeam/user/reg/reg'
 
@@ -13,6 +12,10 @@ const openWizard = () =>
     if (!stack.length) openWizard()
     else if (!stack.some((page) => page.path === WIZARD)) openPage(WIZARD, { step: 1 })
   }, 200)
+
+/** How often the user's record was asked for, and which question was the last of which nothing is to be heard any more. */
+let asked = 0
+let outdated = 0
 
 export const useAccount = defineStore('account', {
   state: () => ({
@@ -25,17 +28,18 @@ export const useAccount = defineStore('account', {
     } as userApi.UserConfig,
   }),
   actions: {
+    /** Without a user the next page that opens loads him. What was asked for before is about the former one, or team. */
     setUserInfo(userInfo: userApi.UserRecord | undefined) {
+      outdated = asked
       this.userInfo = userInfo
     },
     /** Rejects with the answer when the service refuses the user. The user's settings follow; nobody waits for them. */
     async getUserInfo({ authFailureRedirect = true } = {}) {
-      const { userKey } = useConfig()
-      const asked = userApi.getUserInfo({ authFailureRedirect })
+      const mine = ++asked
+      const coming = userApi.getUserInfo({ authFailureRedirect })
       this.getUserConfig() // a sign-in that has ended opens the sign-in page by itself
-      const answer = await asked
-      const tooLate = userKey !== useConfig().userKey // somebody else has signed in since
-      if (answer.statusCode !== 100 || tooLate) throw answer
+      const answer = await coming
+      if (answer.statusCode !== 100 || mine <= outdated) throw answer
       const isNews = this.userInfo?.enterpriseId !== guid // who has left the wizard stays out of it
       this.userInfo = answer.data
       if (answer.data.enterpriseId === guid && isNews) openWizard()

@@ -1,13 +1,13 @@
 import { defineStore } from 'pinia'
 import * as userApi from '@/api/user'
-import { guid } from '@/service/ids'
+import { guid, idKey } from '@/service/ids'
 import { useAccount } from './account'
 
 /** Which users of the current company are AI employees. */
 export const useAiEmployee = defineStore('aiEmployee', {
   state: () => ({ ids: [] as string[], enterpriseId: '', triedAt: 0, loading: false }),
   getters: {
-    isAiEmployeeUser: (state) => (id: unknown) => !!id && state.ids.includes(String(id).toLowerCase()),
+    isAiEmployeeUser: (state) => (id: unknown) => !!id && state.ids.includes(idKey(id)),
   },
   actions: {
     /** Asks the service at most every five minutes for each company, and never twice at once. */
@@ -21,7 +21,7 @@ export const useAiEmployee = defineStore('aiEmployee', {
       Object.assign(this, { enterpriseId, triedAt: Date.now(), loading: true })
       try {
         const { statusCode, data } = await userApi.getAiEmployeeIds()
-        if (statusCode === 100) this.ids = (data ?? []).map((id) => String(id).toLowerCase())
+        if (statusCode === 100) this.ids = (data ?? []).map(idKey)
         return true
       } catch {
         return false

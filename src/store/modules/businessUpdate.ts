@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { markRaw } from 'vue'
+import { idKey } from '@/service/ids'
 
 /** A change of a record, told to the pages that are open. */
 export interface BusinessUpdate {
@@ -37,7 +38,7 @@ export const useBusinessUpdate = defineStore('businessUpdate', {
       const key = keyOf(event)
       const { operatorId } = event
       const own = this.localEvents[key]
-      const isOthers = operatorId && own?.operatorId && operatorId !== own.operatorId
+      const isOthers = operatorId && own?.operatorId && idKey(operatorId) !== idKey(own.operatorId)
       if (event.source === 'local') this.localEvents[key] = { at: Date.now(), operatorId }
       else if (own && Date.now() - own.at < 5000 && !isOthers) {
         event.isLocalAck = true

@@ -1,4 +1,4 @@
-import { expect, test } from '../../tests/app'
+import { copiedFrom, expect, test } from '../../tests/app'
 
 const ADDRESS = '/gallery/richText'
 const DRAWING = '/api/comm/res/show?id=00000003-0000-4000-8000-000000000001'
@@ -73,12 +73,7 @@ test('two quick taps open the pictures at the tapped one; a link stays in the ap
 test('a copied text takes no token along, and a part of a picture is a link like others', async ({ open, page }) => {
   await open(ADDRESS)
   await expect(page.getByAltText('现场二')).toHaveAttribute('src', /token=/)
-  const copied = await page.locator('.rich-text').evaluate((text) => {
-    getSelection()?.selectAllChildren(text)
-    const clipboardData = new DataTransfer()
-    text.dispatchEvent(new ClipboardEvent('copy', { clipboardData, bubbles: true, cancelable: true }))
-    return clipboardData.getData('text/html')
-  })
+  const copied = await copiedFrom(page.locator('.rich-text'))
   expect(copied).toMatch(/<img [^>]*alt="现场二"/)
   expect(copied).not.toContain('token=')
 

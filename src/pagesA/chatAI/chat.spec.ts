@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, expect, placeOf, shown, test, told } from '../../../tests/app'
+import { button, copiedFrom, expect, placeOf, shown, test, told } from '../../../tests/app'
 
 const CHAT = '/pagesA/chatAI/index?sessionId=talk-today'
 const field = (page: Page) => shown(page).getByPlaceholder('请输入要发给AI智能体的内容')
@@ -323,7 +323,10 @@ test('a text fetches nothing from strangers, except a picture that is tapped', a
   const stored = answer.locator('img[src*="/res/app/logo.png"]')
   await expect(stored).toHaveJSProperty('complete', true)
   expect(fetched).toEqual([])
-  await answer.getByRole('button', { name: '季度图表' }).tap()
+  const copied = await copiedFrom(answer.locator('.chat-markdown').filter({ has: page.locator('img') }))
+  expect(copied).toMatch(/<img [^>]*src="[^"]*logo\.png"/)
+  expect(copied).not.toContain('token=')
+  await answer.getByRole('button', { name: '图片（far.invalid）：季度图表' }).tap()
   await expect(answer.getByRole('img', { name: '季度图表' })).toBeAttached()
   await expect.poll(() => fetched).toEqual(['/markdown'])
 })

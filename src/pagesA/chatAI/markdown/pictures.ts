@@ -1,12 +1,22 @@
 import { imgFormat } from '@/common/mapp/pictures'
-import { storedFile } from '@/service/settings'
+import { settings, storedFile } from '@/service/settings'
 
 const isOwn = (address: string) => /^data:image\//i.test(address) || !!storedFile(address)
 
-/** The picture's words, to tap for it. */
+function hostOf(address: string) {
+  try {
+    return new URL(address, settings.baseUrl).host
+  } catch {
+    return ''
+  }
+}
+
+/** To tap for the picture. Whoever does so tells its host what the address holds: the words say who that is. */
 function wordsFor(picture: HTMLImageElement, address: string) {
   const button = document.createElement('button')
-  Object.assign(button, { type: 'button', className: 'held-picture', textContent: picture.alt.trim() || '图片' })
+  const host = hostOf(address)
+  const textContent = [host ? `图片（${host}）` : '图片', picture.alt.trim()].filter(Boolean).join('：')
+  Object.assign(button, { type: 'button', className: 'held-picture', textContent })
   button.dataset.address = address
   return button
 }

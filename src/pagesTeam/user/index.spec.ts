@@ -2,7 +2,7 @@ import { expect, loseAnswer, test } from '../../../tests/app'
 
 const ADDRESS = '/pagesTeam/user/index'
 
-test('another team opens its own workbench', async ({ open }) => {
+test('another team opens its own workbench, as soon as the service tells who the user is there', async ({ open }) => {
   const page = await open(ADDRESS)
   const choose = async (name = '沃辰公益志愿者协会') => {
     await page.getByText('切换企业/组织/团队').first().click()
@@ -13,6 +13,7 @@ test('another team opens its own workbench', async ({ open }) => {
   await choose()
   await expect(page.getByRole('alert')).toHaveText('该团队已停用')
   await page.unroute('**/switchTeam')
+  await page.route('**/getProfile', (route) => route.abort(), { times: 1 })
   await choose()
   await expect(page.getByRole('heading', { name: '沃辰公益' })).toBeVisible()
 
@@ -20,6 +21,18 @@ test('another team opens its own workbench', async ({ open }) => {
   await loseAnswer(page, '**/switchTeam')
   await choose('沃辰智能科技有限公司')
   await expect(page.getByRole('heading', { name: '沃辰智能' })).toBeVisible()
+})
+
+test('who waits for a team’s answer can found another one meanwhile', async ({ open, page }) => {
+  const data = { name: '晴川读书会', eId: '100009', reason: '' }
+  await page.route('**/applyResult', (route) => route.fulfill({ json: { statusCode: 101, msg: '等待审核', data } }))
+  await open(ADDRESS)
+  const known = page.waitForResponse('**/applyResult')
+  await page.getByText('新建企业/组织/团队').click()
+  await (await known).finished()
+  await page.getByPlaceholder('请输入您的企业/组织/团队名称').fill('晴川茶社')
+  await page.getByRole('button', { name: '完成注册' }).click()
+  await expect(page.getByRole('heading', { name: '提交需求' })).toBeVisible()
 })
 
 test('signing out leaves nothing but the sign-in page', async ({ open }) => {

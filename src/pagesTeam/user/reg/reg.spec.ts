@@ -83,7 +83,7 @@ test.describe('a new phone number', () => {
     await other.getByRole('checkbox', { name: /^选择用户/ }).click()
     await button(other, '通过').click()
     await expect(toast(other)).toHaveText('已通过')
-    await comeBack(page)
+    await page.getByText('撤销申请').click()
     await expect(toast(page)).toHaveText('申请成功！')
     await atWork(page, '沃辰智能')
   })
@@ -160,7 +160,7 @@ test('a phone number is registered once', async ({ open }) => {
   await button(page, '下一步').click()
   await expect(page.getByRole('heading', { name: '完善信息' })).toBeVisible()
 
-  // A team that was never founded isn't said to be, though the phone still has the former user's record.
+  // A team that was never founded isn't said to be, though the new user's record hasn't come yet.
   await company(page).fill('晴川茶社')
   await page.getByPlaceholder('请输入您的姓名').fill('林小满')
   await page.route('**/team/create', (route) => route.abort(), { times: 1 })

@@ -34,6 +34,14 @@ export default defineConfig({
       ],
     },
   },
+  projects: [
+    { name: 'home' },
+    {
+      name: 'abroad', // the company's time holds there, too
+      testMatch: /(pagesTask\/add|pagesTeam\/holiday)\/.*\.spec\.ts/,
+      use: { timezoneId: 'America/Los_Angeles' },
+    },
+  ],
   webServer: {
     // Other servers of this checkout may run beside it: the port alone must be free.
     command: `npx vite ${dev ? '' : 'preview '}--port ${port} --strictPort --bypass-lock`,

@@ -1,3 +1,5 @@
+import { ZONE } from '@/service/values'
+
 type Name = 'year' | 'quarter' | 'month' | 'week' | 'day' | 'hour' | 'minute' | 'second' | 'millisecond'
 export type Unit = Name | `${Name}s` | 'y' | 'Y' | 'q' | 'M' | 'w' | 'd' | 'h' | 'm' | 's'
 type Fields = { year: number } & Partial<Record<'month' | 'day' | 'hour' | 'minute' | 'second' | 'millisecond', number>>
@@ -19,13 +21,13 @@ const SIZES: Partial<Record<Name, number>> = {
   second: 1000,
 }
 const MOVES: Partial<Record<Name, (at: Date, by: number) => unknown>> = {
-  year: (at, by) => setMonth(at, at.getMonth() + 12 * by),
-  month: (at, by) => setMonth(at, at.getMonth() + by),
-  week: (at, by) => at.setDate(at.getDate() + 7 * by),
-  day: (at, by) => at.setDate(at.getDate() + by),
-  hour: (at, by) => at.setHours(at.getHours() + by),
-  minute: (at, by) => at.setMinutes(at.getMinutes() + by),
-  second: (at, by) => at.setSeconds(at.getSeconds() + by),
+  year: (at, by) => setMonth(at, at.getUTCMonth() + 12 * by),
+  month: (at, by) => setMonth(at, at.getUTCMonth() + by),
+  week: (at, by) => at.setUTCDate(at.getUTCDate() + 7 * by),
+  day: (at, by) => at.setUTCDate(at.getUTCDate() + by),
+  hour: (at, by) => at.setUTCHours(at.getUTCHours() + by),
+  minute: (at, by) => at.setUTCMinutes(at.getUTCMinutes() + by),
+  second: (at, by) => at.setUTCSeconds(at.getUTCSeconds() + by),
 }
 
 function nameOf(unit = ''): Name {
@@ -37,18 +39,22 @@ function nameOf(unit = ''): Name {
 /** The 31st becomes the last day of a shorter month. */
 function setMonth(at: Date, month: number) {
   const last = new Date(at)
-  last.setMonth(month + 1, 0)
-  at.setMonth(month, Math.min(at.getDate(), last.getDate()))
+  last.setUTCMonth(month + 1, 0)
+  at.setUTCMonth(month, Math.min(at.getUTCDate(), last.getUTCDate()))
 }
 
+/** The company's clock at a moment, in the UTC fields. The phone's zone has no part in it. */
+const clockAt = (ms: number) => new Date(ms + ZONE)
+const momentAt = (clock: Date) => clock.getTime() - ZONE
+
 function change(date: DateValue, by: (at: Date) => unknown) {
-  const at = new Date(date.ms)
+  const at = clockAt(date.ms)
   by(at)
-  date.ms = at.getTime()
+  date.ms = momentAt(at)
   return date
 }
 
-/** A moment in local time. Whatever changes it changes it in place and returns it. */
+/** A moment in the company's time. Whatever changes it changes it in place and returns it. */
 export class DateValue {
   // A plain number, so that a page follows the changes of a date in a ref.
   constructor(public ms: number) {}
@@ -64,9 +70,9 @@ export class DateValue {
   }
   /** The month counts from 0. */
   toArray() {
-    const at = new Date(this.ms)
-    const day = [at.getFullYear(), at.getMonth(), at.getDate()]
-    return [...day, at.getHours(), at.getMinutes(), at.getSeconds(), at.getMilliseconds()]
+    const at = clockAt(this.ms)
+    const day = [at.getUTCFullYear(), at.getUTCMonth(), at.getUTCDate()]
+    return [...day, at.getUTCHours(), at.getUTCMinutes(), at.getUTCSeconds(), at.getUTCMilliseconds()]
   }
   format(text = 'YYYY-MM-DD') {
     if (!this.isValid()) return 'Invalid date'
@@ -81,7 +87,7 @@ export class DateValue {
   year(): number
   year(value: number): DateValue
   year(value?: number) {
-    return value == null ? this.toArray()[0] : change(this, (at) => at.setFullYear(value))
+    return value == null ? this.toArray()[0] : change(this, (at) => at.setUTCFullYear(value))
   }
   month(): number
   month(value: number): DateValue
@@ -91,24 +97,24 @@ export class DateValue {
   date(): number
   date(value: number): DateValue
   date(value?: number) {
-    return value == null ? this.toArray()[2] : change(this, (at) => at.setDate(value))
+    return value == null ? this.toArray()[2] : change(this, (at) => at.setUTCDate(value))
   }
   declare dateValue: DateValue['date']
   hour(): number
   hour(value: number): DateValue
   hour(value?: number) {
-    return value == null ? this.toArray()[3] : change(this, (at) => at.setHours(value))
+    return value == null ? this.toArray()[3] : change(this, (at) => at.setUTCHours(value))
   }
   minute(): number
   minute(value: number): DateValue
   minute(value?: number) {
-    return value == null ? this.toArray()[4] : change(this, (at) => at.setMinutes(value))
+    return value == null ? this.toArray()[4] : change(this, (at) => at.setUTCMinutes(value))
   }
   /** 0 Monday to 6 Sunday */
   weekday(): number
   weekday(value: number): DateValue
   weekday(value?: number) {
-    const weekday = (new Date(this.ms).getDay() + 6) % 7
+    const weekday = (clockAt(this.ms).getUTCDay() + 6) % 7
     return value == null ? weekday : this.add(value - weekday, 'day')
   }
   /** 1 Monday to 7 Sunday */
@@ -137,9 +143,9 @@ export class DateValue {
     const [length, part] = PERIODS[nameOf(unit)] ?? []
     if (!length) return this
     return change(this, (at) => {
-      if (part === 'month') at.setMonth(at.getMonth() - (at.getMonth() % length), 1)
-      else at.setDate(at.getDate() - (this.weekday() % length))
-      at.setHours(0, 0, 0, 0)
+      if (part === 'month') at.setUTCMonth(at.getUTCMonth() - (at.getUTCMonth() % length), 1)
+      else at.setUTCDate(at.getUTCDate() - (this.weekday() % length))
+      at.setUTCHours(0, 0, 0, 0)
     })
   }
   endOf(unit: Unit): DateValue {
@@ -174,27 +180,32 @@ export class DateValue {
 DateValue.prototype.dateValue = DateValue.prototype.date
 
 function fromFields({ year, month = 0, day = 1, hour = 0, minute = 0, second = 0, millisecond = 0 }: Fields) {
-  const at = new Date(2000, 0)
-  at.setFullYear(year, month, day) // the constructor would take the year 1 for 1901
-  return at.setHours(hour, minute, second, millisecond)
+  const at = new Date(0)
+  at.setUTCFullYear(year, month, day) // Date.UTC would take the year 1 for 1901
+  at.setUTCHours(hour, minute, second, millisecond)
+  return momentAt(at)
 }
 
 const USUAL = ['YYYY-MM-DD HH:mm:ss', 'YYYY-MM-DD HH:mm', 'YYYY-MM-DD']
+const MILLISECONDS = /^(?:\/Date\((-?\d+)\)\/|(-?\d{10,13}))$/
+const ZONED = /(Z|[+-]\d\d:?\d\d)$/i
 
 function fromText(text: string, format: string) {
   const pattern = format.replace(/YYYY|MM|DD|HH|hh|mm|ss|[MDHhms]/g, (token) =>
     token === 'YYYY' ? '(?<Y>\\d{4})' : `(?<${token[0].replace('h', 'H')}>\\d\\d?)`,
   )
   const { Y, M = '1', D = '1', H = '0', m = '0', s = '0' } = text.match(`^${pattern}`)?.groups ?? {}
-  const day = new Date(fromFields({ year: Number(Y), month: Number(M) - 1, day: Number(D) }))
-  const exists = day.getMonth() === Number(M) - 1 // 31 February would be a day in March
-  return exists ? day.setHours(Number(H), Number(m), Number(s)) : Number.NaN
+  const [year, month, day, hour, minute, second] = [Y, Number(M) - 1, D, H, m, s].map(Number)
+  const exists = new DateValue(fromFields({ year, month, day })).month() === month // 31 February would be a day in March
+  return exists ? fromFields({ year, month, day, hour, minute, second }) : Number.NaN
 }
 
 function read(value: DateLike, formats: string[]) {
   if (value instanceof Date || value instanceof DateValue || typeof value === 'number') return Number(value)
   if (typeof value !== 'string') return value ? fromFields(value) : Number.NaN
-  if (value[10] === 'T') return Date.parse(value)
+  const [, wrapped, bare] = MILLISECONDS.exec(value) ?? []
+  if (wrapped || bare) return Number(wrapped ?? bare)
+  if (value[10] === 'T') return Date.parse(ZONED.test(value) ? value : `${value}+08:00`)
   const text = value.replaceAll('/', '-')
   for (const format of formats) {
     const ms = fromText(text, format.replaceAll('/', '-'))

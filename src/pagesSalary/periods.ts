@@ -1,8 +1,9 @@
+import { dateOf } from '@/common/date'
 import type { FilterFields } from '@/components/comm/filterFields'
 
 const all = { label: '全部', value: '' as const }
 const yearOption = (year: number) => ({ label: `${year}年`, value: year })
-const thisYear = () => new Date().getFullYear()
+const thisYear = () => dateOf().year()
 export const MONTHS = Array.from({ length: 12 }, (_, at) => ({ label: `${at + 1}月`, value: at + 1 }))
 
 /** For what is new: last year, this year and the next. */

@@ -1,6 +1,7 @@
 import { ref, shallowRef, watch } from 'vue'
 import { type StatisticsQuery, Whose } from '@/api/statistics'
 import { askDepartments } from '@/common/ask'
+import { isMe } from '@/common/isMe'
 import { getPermissionValue } from '@/common/mapp/checks'
 import { offerWayBack } from '@/common/wayBack'
 import { onTitleButton, usePage } from '@/platform/pages/page'
@@ -42,7 +43,7 @@ export function useAsked({ untilToday = false } = {}) {
   }
   onTitleButton(() => {
     if (!mayChoose) return
-    const isOwn = query.value.type === Whose.person && query.value.userId === userId
+    const isOwn = query.value.type === Whose.person && isMe(query.value.userId)
     return isOwn ? choose() : offerWayBack('我的统计', () => show(trueName, { type: Whose.person, userId }), choose)
   })
 

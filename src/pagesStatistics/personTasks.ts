@@ -128,10 +128,10 @@ export const PERSON_TASKS = figureTable(
       of: 'results',
       title: '任务修改',
       show({ editCount: { count, countList, rate }, editRate }) {
-        const edits = countList.reduce((sum, one) => sum + one, 0)
+        const edits = countList.reduce((sum, one) => sum + Number(one), 0)
         return [
           { texts: [`任务总数：${count}`, `任务修改数：${edits}`, `修改率：${percentFormat(rate, '%')}`] },
-          { charts: EDITS.map((one, at) => gauge(one, countList[at], editRate[at]?.rate)) },
+          { charts: EDITS.map((one, at) => gauge(one, countList[at] ?? 0, editRate[at]?.rate)) },
         ]
       },
     },

@@ -3,6 +3,7 @@ import { computed, shallowRef } from 'vue'
 import type { TargetCycle, TargetFilter } from '@/api/target'
 import * as targetApi from '@/api/target'
 import type { MemberPick } from '@/common/ask'
+import { dateOf } from '@/common/date'
 import type { Option } from '@/common/form'
 import type { FilterField } from '@/components/comm/filterFields'
 import { toast } from '@/platform/dialogs'
@@ -67,7 +68,7 @@ export function useTargetFilter() {
       depends: (filter) => depth(filter.cycleId) > at && { options: more?.(filter as Chosen) ?? choices },
     }
   }
-  const now = new Date().getFullYear()
+  const now = dateOf().year()
   const years = options('请选择年份', 20, (at) => ({ value: now + 1 - at, label: `${now + 1 - at}年` }))
   const fields = computed(() => ({
     cycleId: {

@@ -6,7 +6,7 @@ import { cover, toast } from '@/platform/dialogs'
 import { showFullScreen } from '@/platform/fullScreen'
 import { answerOf } from '@/service/request'
 import PeriodPicker from './components/PeriodPicker.vue'
-import { columnsOf, cutTo, depthOf, isWhole, NONE, wordsOf } from './period'
+import { columnsOf, cutTo, dayOf, depthOf, isWhole, NONE, wordsOf } from './period'
 
 /** The part of a form that says when a target is to be reached. */
 export interface CycleDraft {
@@ -73,7 +73,7 @@ export function useCycle(draft: CycleDraft) {
     {
       kind: 'fixed',
       label: '周期范围',
-      text: cycle.value && `${cycle.value.startDate} ~ ${cycle.value.endDate}`,
+      text: cycle.value && `${dayOf(cycle.value.startDate)} ~ ${dayOf(cycle.value.endDate)}`,
       when: cycle.value && !depthOf(type.value),
     },
   ]

@@ -1,6 +1,9 @@
 // The period in which a target is to be reached: as much of a year, a quarter, a month and a week as its cycle has.
 import type { Period, PeriodNode } from '@/api/target'
 
+/** Its first and last days may come with a time. */
+export const dayOf = (moment?: string | null) => moment?.slice(0, 10) ?? ''
+
 export const NONE: Period = [0, 0, 0, 0]
 /** How many of the four numbers count, by the cycle's type. Of type 5 none: it has days of its own. */
 const DEPTHS: Record<number, number> = { 1: 4, 2: 3, 3: 2, 4: 1 }

@@ -3,12 +3,9 @@ import { type DateLike, type DateValue, dateOf, type Unit } from '../date'
 type Sent = string | number | null | undefined
 type Moment = DateLike | undefined
 
-const MILLISECONDS = /^(?:\/Date\((-?\d+)\)\/|(-?\d{10,13}))$/
-
 /** Nothing for what can't be read, and for the year 1, which is how the service writes "no date". */
 function momentOf(value: Moment, format?: string) {
-  const [, wrapped, bare] = MILLISECONDS.exec(String(value)) ?? []
-  const date = dateOf(wrapped || bare ? Number(wrapped ?? bare) : value || '', format)
+  const date = dateOf(value || '', format)
   return date.year() > 1 ? date : undefined
 }
 

@@ -57,12 +57,8 @@ export const formatTimeBySetting = (presets: TimePreset[]) =>
     return { ...preset, showTime: moment?.format('YYYY-MM-DD HH:mm'), disabled: !!moment?.isBefore(Date.now()) }
   })
 
-const MILLISECONDS = /^(?:\/Date\((-?\d+)\)\/|(-?\d{10,13}))$/
-
 /** A deadline as the service may write it, as YYYY-MM-DD HH:mm; empty where there is none. */
 export function normalizeTaskClosingTime(value?: string | number | null) {
-  const text = String(value ?? '').trim()
-  const [, wrapped, bare] = MILLISECONDS.exec(text) ?? []
-  const date = dateOf(wrapped || bare ? Number(wrapped ?? bare) : text)
-  return text && date.isValid() && date.year() > 1 ? date.format('YYYY-MM-DD HH:mm') : ''
+  const date = dateOf(String(value ?? '').trim())
+  return date.year() > 1 ? date.format('YYYY-MM-DD HH:mm') : ''
 }

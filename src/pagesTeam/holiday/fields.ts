@@ -6,8 +6,8 @@ import { store } from '@/store'
 import { lengthText, spanOf, wordOf } from './leave'
 
 /** Who applies for what, and when. */
-export const titleOf = ({ user, startDate, endDate, typeStr = '' }: LeaveDetail) =>
-  `${user?.name ?? ''}申请${spanOf(startDate, endDate, '至')}${typeStr}`
+export const titleOf = ({ user, startDate, endDate, typeStr }: LeaveDetail) =>
+  `${user?.name ?? ''}申请${spanOf(startDate, endDate, '至')}${typeStr ?? ''}`
 
 export const mayEdit = ({ operateBtns }: LeaveDetail) => !!operateBtns?.some(({ name }) => name === 'edit')
 

@@ -245,3 +245,13 @@ test('leave that was changed while it is granted stands in the form first, with 
   await button(page, '确定').tap()
   await told(page, /通过/)
 })
+
+test('leave that was passed without an answer is no applicant’s change', async ({ open }) => {
+  const page = await open('/pagesTeam/holiday/pass?id=holiday-2')
+  await button(page, '减少天数').tap()
+  await loseAnswer(page, '**/nonWorking/pass')
+  await button(page, '确定').tap()
+  await told(page, /可能已经成功，请核实/)
+  await button(page, '确定').tap()
+  await told(page, '上次提交可能已经成功。该申请已处理，或您没有此操作的权限')
+})

@@ -18,8 +18,13 @@ const RED = '#fc6f6f'
 /** As every main button of the app. */
 const STEP = { color: 'var(--brand)', isStep: true } as const
 
-const withRead = (leave: Leave, post: () => Promise<Envelope>) =>
-  asRead(leave, GRANTED, () => holidayApi.getDetail({ id: leave.id }), post)
+/** As it stands by now. Once it has been decided on, there is nothing to compare: the service says so. */
+export async function nowOf({ id, status }: Leave): Promise<Envelope<Partial<holidayApi.LeaveDetail>>> {
+  const answer = await holidayApi.getDetail({ id })
+  const isOver = (answer.data?.status ?? status) !== status
+  return isOver ? { ...answer, data: {} } : answer
+}
+const withRead = (leave: Leave, post: () => Promise<Envelope>) => asRead(leave, GRANTED, () => nowOf(leave), post)
 
 const pass = (leave: Leave): Operation => ({
   ...STEP,

@@ -247,14 +247,3 @@ export const GLYPHS: Record<string, string> = {
   circle: 'ri:circle-line',
   'ordered-list': 'ri:list-ordered',
 }
-
-/** Names of another icon font that pages use for some of these glyphs. */
-export const OTHER_CLASSES: Record<string, string> = {
-  'fa-check': 'check',
-  'fa-check-circle-o': 'check-circle',
-  'fa-times': 'close',
-  'fa-trash': 'delete',
-  'fa-repeat': 'refresh',
-  'fa-ellipsis-h': 'more',
-  'fa-file-archive-o': 'file-archive',
-}

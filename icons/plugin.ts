@@ -1,13 +1,13 @@
+import { readFileSync } from 'node:fs'
 import { createRequire } from 'node:module'
 import svg2ttf from 'svg2ttf'
 import svgpath from 'svgpath'
 import type { Plugin } from 'vite'
 import { compress } from 'wawoff2'
-import { GLYPHS, OTHER_CLASSES } from './glyphs.ts'
+import { GLYPHS } from './glyphs.ts'
 
 type IconSet = { icons: Record<string, { body: string }> }
 
-const STYLESHEET = 'virtual:icons.css'
 const FIRST = 0xe900
 const SCALE = 40 // units of the font for one of a drawing
 
@@ -38,33 +38,44 @@ async function font() {
 
 async function stylesheet() {
   const names = Object.keys(GLYPHS)
-  const codes = names.map((name, index) => {
-    const others = Object.keys(OTHER_CLASSES).filter((other) => OTHER_CLASSES[other] === name)
-    const classes = [`qvi-${name}`, ...others].map((one) => `.${one}`)
-    return `${classes}{--glyph:"\\${(FIRST + index).toString(16)}"}`
-  })
+  const codes = names.map((name, index) => `.qvi-${name}{--glyph:"\\${(FIRST + index).toString(16)}"}`)
   // The second content keeps the glyph out of what is read aloud; older phones know only the first.
   return `
 @font-face {
   font-family: quor-icons;
   src: url(data:font/woff2;base64,${Buffer.from(await font()).toString('base64')});
 }
-.qvi, .fa {
+.qvi {
   --glyph: none;
   display: inline-block;
   font: 16px/1 quor-icons;
   -webkit-font-smoothing: antialiased;
 }
-.qvi::before, .fa::before { content: var(--glyph); }
+.qvi::before { content: var(--glyph); }
 @supports (content: "" / "") {
-  .qvi::before, .fa::before { content: var(--glyph) / ""; }
+  .qvi::before { content: var(--glyph) / ""; }
 }
 ${codes.join('\n')}`
 }
 
-/** Makes the app's icon font and its classes, at the first request for them. */
+/** Another font, by whose classes services name icons of their own. Of its five formats the app's phones need one. */
+function foreignStylesheet() {
+  const read = (file: string, as: BufferEncoding) => readFileSync(sets.resolve(`font-awesome/${file}`), as)
+  const font = read('fonts/fontawesome-webfont.woff2', 'base64')
+  return read('css/font-awesome.min.css', 'utf8').replace(
+    /src:.*?(?=font-weight)/,
+    `src:url(data:font/woff2;base64,${font});`,
+  )
+}
+
+const STYLESHEETS: Record<string, () => string | Promise<string>> = {
+  'virtual:icons.css': stylesheet,
+  'virtual:foreignIcons.css': foreignStylesheet,
+}
+
+/** Makes the app's icon fonts and their classes, at the first request for them. */
 export const iconFont = (): Plugin => ({
   name: 'icon-font',
-  resolveId: (id) => (id === STYLESHEET ? `\0${id}` : undefined),
-  load: (id) => (id === `\0${STYLESHEET}` ? stylesheet() : undefined),
+  resolveId: (id) => (id in STYLESHEETS ? `\0${id}` : undefined),
+  load: (id) => STYLESHEETS[id.slice(1)]?.(),
 })

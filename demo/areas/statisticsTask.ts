@@ -20,6 +20,7 @@ import {
 } from '../statistics/works'
 import { Status } from '../tasks/codes'
 import { tasks } from '../tasks/store'
+import { momentOf } from '../time'
 
 const path = (part: string) => `/user/statistics/getTaskStaData${part}`
 const ofPerson = (answer: (works: Work[], asked: Asked, call: Call) => object) => (asked: Asked, call: Call) => {
@@ -83,7 +84,7 @@ function work(works: Work[], { userId }: Asked, { world }: Call) {
     ({ checkerId, status }) => checkerId === userId && [Status.inReview, Status.finished].includes(status),
   )
   const late = checked.filter(
-    ({ status, closingTime }) => status === Status.inReview && Date.parse(closingTime) < Date.now(),
+    ({ status, closingTime }) => status === Status.inReview && momentOf(closingTime) < Date.now(),
   )
   const parts: [count: number, whole: number][] = [
     [works.filter(({ task }) => task.receivedAt && task.status).length, works.length],

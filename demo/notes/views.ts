@@ -5,7 +5,7 @@ import type { Sharer } from '../../src/api/sharing'
 import type { OperateButton } from '../../src/api/task'
 import type { Person } from '../company'
 import { attach, attachmentsOf } from '../files'
-import { departmentsOf, peopleOf, personOf } from '../people'
+import { departmentsOf, involvedOf, peopleOf, personOf } from '../people'
 import { roleOf } from '../tasks/parts'
 import { NOBODY, type Task } from '../tasks/task'
 import { filesOf, recordOf } from '../tasks/views'
@@ -75,7 +75,7 @@ export function noteRecord(world: World, note: Task, me: Person, allowed: Allowe
     exeUsers: withImg(peopleOf(world, executorIds)),
     cusers: withImg(ccUsers ?? []),
     creUser,
-    relativeUsers: peopleOf(world, related).map((one) => ({ ...one, role: roleIn(one.id) })),
+    relativeUsers: involvedOf(world, related, roleIn),
     attach: filesOfNote(world, note, me),
     path: pathOf(world, placeId)
       .filter((place) => allowedOn(world, place, me.id))

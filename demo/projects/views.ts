@@ -5,7 +5,7 @@ import { hasUnread } from '../comments'
 import type { Person } from '../company'
 import { attachmentsOf } from '../files'
 import { labelsOf } from '../labels'
-import { nameOf, peopleOf, personOf } from '../people'
+import { involvedOf, nameOf, peopleOf, personOf } from '../people'
 import { targetOf } from '../targets/views'
 import { followersOf, precedersOf } from '../tasks/order'
 import { involved } from '../tasks/parts'
@@ -122,7 +122,7 @@ export function taskRecord(world: World, task: Task, me: Person): ProjectTaskRec
     exeUser: who(task.executorId),
     checker: who(task.checkerId),
     cusers: peopleOf(world, task.ccIds),
-    relativeUsers: peopleOf(world, involved(task)).map((one) => ({ ...one, role: one.id === task.executorId ? 1 : 0 })),
+    relativeUsers: involvedOf(world, involved(task), (id) => (id === task.executorId ? 1 : 0)),
     checkItems,
     customItemList,
     attachments: attachmentsOf(world, task.id, me),

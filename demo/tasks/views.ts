@@ -5,7 +5,7 @@ import type { Person as Member } from '../company'
 import { attachmentsOf } from '../files'
 import { labelsOf } from '../labels'
 import { cents } from '../numbers'
-import { departmentOf, nameOf, peopleOf, personOf } from '../people'
+import { departmentOf, involvedOf, nameOf, peopleOf, personOf } from '../people'
 import { groupOf, projectOf } from '../projects/store'
 import { targetOf } from '../targets/views'
 import { momentOf, textOf } from '../time'
@@ -178,7 +178,7 @@ export function recordOf(world: World, task: Task, me: Member): TaskRecord {
     exeUser: personOf(world, task.executorId),
     executeDepName: departmentOf(world, task.departmentId)?.name,
     ccUsers: peopleOf(world, task.ccIds),
-    relativeUsers: peopleOf(world, involved(task)).map((one) => ({ ...one, role: roleOf(task, one.id) })),
+    relativeUsers: involvedOf(world, involved(task), (id) => roleOf(task, id)),
     setChecker: { ...checker, type: task.checkerType, auditScore: task.auditScore },
     checkerType: task.checkerType,
     // Kind 3 stands beside a checker, who stays when it is taken away; kind 2 in place of one.

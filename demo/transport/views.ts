@@ -27,25 +27,25 @@ import { shipSums, sumsOf } from './sums'
 
 const [BLUE, GREEN, RED] = ['#2a70bd', '#0d7f45', '#d32f2f']
 const BUTTONS: Record<string, [title: string, icon: string, color: string]> = {
-  receive: ['接收', 'check-circle', GREEN],
-  dispatch: ['派车', 'transport', BLUE],
+  receive: ['接收', 'check-circle-o', GREEN],
+  dispatch: ['派车', 'truck', BLUE],
   direction: ['倒货', 'exchange', BLUE],
-  directionRecordView: ['倒货记录', 'file-text', BLUE],
-  deliver: ['送货', 'warehouse', BLUE],
-  completed: ['完成', 'check-circle', GREEN],
-  edit: ['编辑', 'edit', BLUE],
+  directionRecordView: ['倒货记录', 'list-alt', BLUE],
+  deliver: ['送货', 'building-o', BLUE],
+  completed: ['完成', 'check-circle-o', GREEN],
+  edit: ['编辑', 'pencil-square-o', BLUE],
   editRecordView: ['修改记录', 'history', BLUE],
-  settlement: ['结算', 'coin', GREEN],
-  cancel: ['取消订单', 'close-circle', RED],
-  delete: ['删除', 'delete', RED],
-  attachsView: ['查看附件', 'file-image', BLUE],
-  statusEdit: ['状态修改', 'progress', BLUE],
+  settlement: ['结算', 'cny', GREEN],
+  cancel: ['取消订单', 'times-circle-o', RED],
+  delete: ['删除', 'trash-o', RED],
+  attachsView: ['查看附件', 'picture-o', BLUE],
+  statusEdit: ['状态修改', 'tasks', BLUE],
   adjustPort: ['调港', 'ship', BLUE],
 }
 const buttons = (names: string): OperateButton[] =>
   names.split(' ').flatMap((name) => {
     const [title, icon, color] = BUTTONS[name] ?? []
-    return title ? [{ name, title, icon: `qvi qvi-${icon}`, color }] : []
+    return title ? [{ name, title, icon: `fa fa-${icon}`, color }] : []
   })
 
 /** By the order's state; what moves it on comes first. Pictures are only offered where there are some. */

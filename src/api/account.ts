@@ -15,7 +15,7 @@ export const login = (
 /** Codes: 100 the number is free, 102 it has an account. */
 export const checkPhone = (data: { tel: string }) => request('/user/account/check', { data })
 export const register = (data: { phone: string; code: string; pushId: string; inviteCode: string }) =>
-  request<Omit<LoginResult, 'userInfo'>>('/user/account/register', { data }, '正在提交...')
+  request<Partial<Omit<LoginResult, 'userInfo'>>>('/user/account/register', { data, mayBeNone: true }, '正在提交...')
 /** Sets a new password for a user who has proved the phone number by an SMS code. */
 export const editPwd = (data: { username: string; pwd: string; code: string }) =>
   request('/user/account/editPwd', { data })

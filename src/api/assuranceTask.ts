@@ -3,8 +3,6 @@ import { type PageWanted, request } from '@/service/request'
 import type { AssuranceText } from './assuranceText'
 import type { ListedFile } from './res'
 
-type Wanted = Omit<PageWanted, 'page'>
-
 // What the service sets for the whole module
 
 export interface AssuranceOption {
@@ -105,9 +103,9 @@ export interface DutyTaskDetail extends DutyTask {
   completeTime?: string
 }
 
-export const getTodayTaskList = (data: Wanted) =>
+export const getTodayTaskList = (data: PageWanted) =>
   request<null, DutyTask>('/assuranceTask/claim/todayTaskList', { data })
-export const getObjectTaskList = (data: Wanted & { objectId: string }) =>
+export const getObjectTaskList = (data: PageWanted & { objectId: string }) =>
   request<null, DutyTask>('/assuranceTask/claim/objectTaskList', { data })
 export const getMyTaskDetail = (data: { id: string }) =>
   request<DutyTaskDetail>('/assuranceTask/claim/taskDetail', {
@@ -160,7 +158,7 @@ export interface ObjectState extends DutyObject {
 }
 
 export const getObjectList = (
-  data: Wanted & { objectType: 1; keyword: string; includeCurrentExecution: true; taskStatus?: number },
+  data: PageWanted & { objectType: 1; keyword: string; includeCurrentExecution: true; taskStatus?: number },
 ) => request<null, ObjectRow>('/assuranceTask/object/list', { data })
 export const getObjectDetail = (data: { id: string }) =>
   request<ObjectDetail>('/assuranceTask/object/detail', { data, empty: { feedbackTaskTypeOptions: [] } })
@@ -194,7 +192,8 @@ export const createFeedback = (data: {
   level: number
   attachments: string[]
 }) => request('/assuranceTask/exception/create', { data })
-export const getMyFeedbackList = (data: Wanted) => request<null, Feedback>('/assuranceTask/exception/myList', { data })
+export const getMyFeedbackList = (data: PageWanted) =>
+  request<null, Feedback>('/assuranceTask/exception/myList', { data })
 
 // The duty schedule
 

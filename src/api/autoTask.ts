@@ -56,7 +56,7 @@ export interface AutoTaskRecord
   checker?: Person | null
   checkerType?: number
   /** Status 0: this one still needs the approval of those who are named. */
-  executorList?: { executor: Person; auditStatus?: number; waitAuditorList?: { name: string }[] | null }[] | null
+  executorList?: { executor: Person | null; auditStatus?: number; waitAuditorList?: { name: string }[] | null }[] | null
   /** Hours that each issued task may take. */
   duration?: number
 
@@ -76,10 +76,8 @@ export interface AutoTaskFilter {
   priority: number
   cycleType: number
 }
-/** With an `ignoreValue`, those that could still be aligned to this target. */
-export const getList = (
-  data: PageWanted & ((AutoTaskFilter & { isCcUser: boolean }) | { ignoreType: 1; ignoreValue: string }),
-) => request<null, AutoTaskRow>('/task/autoTask/list', { data })
+export const getList = (data: PageWanted & AutoTaskFilter & { isCcUser: boolean }) =>
+  request<null, AutoTaskRow>('/task/autoTask/list', { data })
 /** Code 101: it is gone. */
 export const getAutoTaskDetail = (data: { id: string }, loadingText?: string) =>
   request<AutoTaskRecord>('/task/autoTask/detail', { data }, loadingText)

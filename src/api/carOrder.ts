@@ -124,11 +124,7 @@ export const carOrderDelete = (data: { id: string; type?: 1 }) => post('delete')
 export const getCarOrderDetail = (data: { id: string }) =>
   request<CarOrder>('/transport/carOrder/detail', { data, empty: { completedAttachList: [] } })
 
-type Part = Pick<PageWanted, 'offset' | 'limit'>
-const list =
-  (path: string) =>
-  ({ offset, limit }: Part) =>
-    request<null, CarOrder>(`/transport/carOrder/${path}`, { data: { offset, limit } })
+const list = (path: string) => (data: PageWanted) => request<null, CarOrder>(`/transport/carOrder/${path}`, { data })
 export const getRestockList = list('restockList')
 export const getSellList = list('sellList')
 export const getCarOrderNewList = list('newList')

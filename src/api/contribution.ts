@@ -61,16 +61,9 @@ export const getScoreBoardData = (data: { dt: string; dt1: string; type: 1 }) =>
 export const getScoreByTime = (data: { month: string; val: number }) =>
   request<{ sRecordList: TrendPoint[] }>('/score/myScore/getScoreByTime', { data, empty: { sRecordList: [] } })
 /** The user's own points, latest first. Without days all of them. */
-export const getRecordList = ({
-  offset,
-  limit,
-  startTime,
-  endTime,
-}: PageWanted & Record<'startTime' | 'endTime', string>) =>
-  request<null, ContributionRecord>('/score/scoringDetail/getList', {
-    data: { offset, limit, search: '', startTime, endTime },
-  })
+export const getRecordList = (data: PageWanted & Record<'startTime' | 'endTime', string>) =>
+  request<null, ContributionRecord>('/score/scoringDetail/getList', { data: { ...data, search: '' } })
 
 export const getBaseTypeList = () => request<BaseType[]>('/score/score/baseTypeList', { empty: [] })
-export const getBaseItemList = ({ offset, limit, ...type }: PageWanted & Pick<BaseType, 'typeId' | 'scoreTypeId'>) =>
-  request<null, BaseItem>('/score/typeItem/getList', { data: { offset, limit, search: '', ...type } })
+export const getBaseItemList = (data: PageWanted & Pick<BaseType, 'typeId' | 'scoreTypeId'>) =>
+  request<null, BaseItem>('/score/typeItem/getList', { data: { ...data, search: '' } })

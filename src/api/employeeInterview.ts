@@ -2,8 +2,6 @@
 import { type PageWanted, request } from '@/service/request'
 import type { OperateButton } from './task'
 
-type Wanted = Omit<PageWanted, 'page'>
-
 export interface InterviewConfig {
   canCreateInterview?: boolean | null
   canManageOutline?: boolean | null
@@ -29,7 +27,7 @@ export interface InterviewRow {
   planStartTime?: string | null
   updateTime?: string | null
 }
-export const getTaskList = (data: Wanted & { keyword: string; status?: InterviewStatus }) =>
+export const getTaskList = (data: PageWanted & { keyword: string; status?: InterviewStatus }) =>
   request<null, InterviewRow>('/employeeInterview/task/list', { data })
 
 export interface Participant {
@@ -169,7 +167,7 @@ export interface OutlineRow {
   scopeDepartmentNames?: string[] | null
 }
 export const getOutlineList = (
-  data: Wanted & {
+  data: PageWanted & {
     search?: string
     /** Only those that are for this person. */
     intervieweeId?: string

@@ -1,5 +1,5 @@
 // Equipment inspection: plans issue tasks, in which an inspector reports the state of a device.
-import { type Empty, request } from '@/service/request'
+import { type Empty, type PageWanted, request } from '@/service/request'
 import type { Attachment } from './res'
 import type { OperateButton } from './task'
 
@@ -13,10 +13,6 @@ interface ById {
 }
 interface Named extends ById {
   name: string
-}
-interface Wanted {
-  offset: number
-  limit: number
 }
 
 const post =
@@ -114,13 +110,17 @@ export interface TaskFilter {
   creatorId: string
   executorId: string
 }
-export const getTaskList = post<Wanted & (TaskFilter | { executorId?: string } | { isCC: true }), null, InspectionRow>(
-  'task/list',
-)
-export const getPendingTaskList = post<Wanted, null, InspectionRow>('task/pendingList')
-export const getHandlingList = post<Wanted, null, InspectionRow>('task/handlingList')
+export const getTaskList = post<
+  PageWanted & (TaskFilter | { executorId?: string } | { isCC: true }),
+  null,
+  InspectionRow
+>('task/list')
+export const getPendingTaskList = post<PageWanted, null, InspectionRow>('task/pendingList')
+export const getHandlingList = post<PageWanted, null, InspectionRow>('task/handlingList')
 /** With `planId`, what one plan has issued: there -1000 stands for all. */
-export const getHistoryList = post<Wanted & TaskFilter & { planId?: string }, null, InspectionRow>('task/historyList')
+export const getHistoryList = post<PageWanted & TaskFilter & { planId?: string }, null, InspectionRow>(
+  'task/historyList',
+)
 export const getTaskStatistics = post<
   undefined,
   { todayNoInspection: number; todayInspection: number; abnormal: number }
@@ -148,7 +148,7 @@ export interface FillIn {
   resultSettings: ResultSetting[]
 }
 export const getTaskSubmitInit = post<TaskAsked, FillIn>('task/submitInit', {
-  checkItemList: [],
+  checkItemList: [{ name: '' }],
   issueLevels: [],
   resultSettings: [],
 })
@@ -201,7 +201,7 @@ export interface PlanRow {
   cycleInfo?: string | null
 }
 export type PlanFilter = Omit<TaskFilter, 'issue'>
-export const getPlanList = post<Wanted & PlanFilter, null, PlanRow>('plan/list')
+export const getPlanList = post<PageWanted & PlanFilter, null, PlanRow>('plan/list')
 
 export interface PlanCheckItem {
   /** The nil id for a new one. */
@@ -332,7 +332,7 @@ export interface ThingOption {
   value: string
 }
 const keeperOf = (path: string) => ({
-  getList: post<Wanted, null, Thing>(`${path}/list`),
+  getList: post<PageWanted, null, Thing>(`${path}/list`),
   getSelectList: post<undefined, ThingOption[]>(`${path}/selectList`, []),
   getDetail: post<ById, Thing>(`${path}/detail`, {}),
   add: post<Omit<Thing, 'id'>>(`${path}/add`),

@@ -1,5 +1,5 @@
 // Evaluations: how somebody has reached the targets of a period, scored step by step.
-import { type PageWanted, request } from '@/service/request'
+import { byPage, type PageWanted, request } from '@/service/request'
 
 interface StatusOption {
   label: string
@@ -41,8 +41,8 @@ export interface EvaluationRow {
   statusText?: string | null
 }
 export const getEvaluationList = (
-  data: EvaluationFilter & { status: string | number | null; keyword: string } & Omit<PageWanted, 'offset'>,
-) => request<null, EvaluationRow>('/objective/evaluation/list', { data })
+  wanted: PageWanted & EvaluationFilter & { status: string | number | null; keyword: string },
+) => request<null, EvaluationRow>('/objective/evaluation/list', { data: byPage(wanted) })
 
 export interface EvaluationSummary {
   todoCount?: number | null

@@ -1,5 +1,5 @@
 // Colleagues who may act for the user in the web console.
-import { type PageWanted, request } from '@/service/request'
+import { byPage, type PageWanted, request } from '@/service/request'
 import type { Person } from './member'
 import type { RecordGroup } from './operationRecord'
 
@@ -21,10 +21,8 @@ interface Sent extends Period {
   remark: string
 }
 
-const pageOf = ({ page, limit }: PageWanted) => ({ page, limit })
-
 export const getList = (wanted: PageWanted) =>
-  request<null, Authorisation>('/secretary/identityAuth/list', { data: pageOf(wanted) })
+  request<null, Authorisation>('/secretary/identityAuth/list', { data: byPage(wanted) })
 export const getDetail = (data: { id: string }) =>
   request<Authorisation>('/secretary/identityAuth/detail', { data, empty: {} })
 export const add = (data: Sent) => request('/secretary/identityAuth/add', { data })
@@ -33,4 +31,4 @@ export const edit = (data: Period & Partial<Sent> & { id: string }) =>
   request('/secretary/identityAuth/edit', { data: { ...data, authType: data.type } })
 export const remove = (data: { id: string }) => request('/secretary/identityAuth/delete', { data })
 export const getRecordList = (wanted: PageWanted) =>
-  request<null, RecordGroup>('/secretary/identityAuth/recordList', { data: pageOf(wanted) })
+  request<null, RecordGroup>('/secretary/identityAuth/recordList', { data: byPage(wanted) })

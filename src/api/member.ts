@@ -5,6 +5,13 @@ export interface Person {
   name: string
   headImg: string
 }
+/** Somebody with a role in a task or a note. */
+export interface Involved {
+  id: string
+  trueName: string
+  headImg: string
+  role: number
+}
 export interface MemberRecord {
   id: string
   name: string

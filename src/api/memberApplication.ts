@@ -26,10 +26,10 @@ export interface LeaveApplication {
   noteList?: HandedOver[] | null
 }
 
-export const getJoinList = ({ limit, offset }: PageWanted) =>
-  request<null, JoinApplication>('/user/userManage/tempUserList', { type: 1, data: { limit, offset } })
-export const getLeaveList = ({ limit, offset }: PageWanted) =>
-  request<LeaveApplication[]>('/user/userManage/dimissionApplyList', { type: 1, data: { limit, offset }, empty: [] })
+export const getJoinList = (data: PageWanted) =>
+  request<null, JoinApplication>('/user/userManage/tempUserList', { type: 1, data })
+export const getLeaveList = (data: PageWanted) =>
+  request<LeaveApplication[]>('/user/userManage/dimissionApplyList', { type: 1, data, empty: [] })
 
 /** Several at once: `ids` as JSON. */
 type JoinDecision = { ids: string; reason: string }

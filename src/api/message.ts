@@ -1,5 +1,4 @@
-import type { PageWanted } from '@/service/request'
-import { request } from '@/service/request'
+import { byPage, type PageWanted, request } from '@/service/request'
 import type { Attachment } from './res'
 
 export interface MessageCategory {
@@ -80,9 +79,10 @@ export const getNoticeType = () =>
   request<MessageCategory[]>('/message/notice/getNoticeType', { empty: [{ count: 0 }] })
 export const setAllRead = () => request('/message/notice/updateStatus', { data: { type: 3 } }, '正在操作...')
 
-export const getNoticeList = (data: { type: string; page: number }) =>
+/** The service alone knows how long a page is. */
+export const getNoticeList = (type: string, wanted: PageWanted) =>
   request<MessageDays>('/message/notice/getNoticeList', {
-    data,
+    data: { type, page: byPage(wanted).page },
     empty: { todayNotice: [], yesterdayNotice: [], earlierNotice: [], count: 0 },
   })
 export const setRead = (data: { id: string }) => request('/message/notice/read', { data })
@@ -95,8 +95,8 @@ export const getDetail = (data: { id: string }) =>
   request<MessageDetail>('/message/notice/detail', { data, empty: { attachmentList: [{ fileName: '' }] } })
 export const getGoodDetail = (data: { id: string }) =>
   request<LikeDetail>('/message/notice/addGoodDetail', { data, empty: { userList: [] } })
-export const getBulletins = ({ offset, limit }: PageWanted) =>
-  request<null, Bulletin>('/score/apply/getNotifyList', { data: { offset, limit, search: '' } })
+export const getBulletins = (data: PageWanted) =>
+  request<null, Bulletin>('/score/apply/getNotifyList', { data: { ...data, search: '' } })
 
 /** `userIds` and `attachment` are lists as JSON, `contents` is URI-encoded. */
 export const send = (data: { title: string; userIds: string; contents: string; attachment: string }) =>

@@ -1,8 +1,8 @@
-import { type Envelope, type PageWanted, request } from '@/service/request'
+import { byPage, type Envelope, type PageWanted, request } from '@/service/request'
 import type { CheckItemRecord } from './checkItem'
 import type { CustomFieldGroup } from './customField'
 import type { Label } from './label'
-import type { Person } from './member'
+import type { Involved, Person } from './member'
 import type { RecordGroup } from './operationRecord'
 import type { ListedFile } from './res'
 import type { ChangedSharer, FormerSharers, NewSharers, Sharer } from './sharing'
@@ -46,7 +46,7 @@ export interface NoteRecord {
   exeUsers?: (Person & { img?: string; type?: number })[] | null
   cusers?: (Person & { img?: string })[] | null
   creUser?: Person | null
-  relativeUsers?: (Person & { role: number })[] | null
+  relativeUsers?: Involved[] | null
   attach?: ListedFile[] | null
   /** The package and the folders in which it lies, from the top. */
   path?: string[] | null
@@ -83,8 +83,8 @@ export const add = (data: {
 export const send = (data: { id: string; isRemove: boolean }) => request('/note/note/send', { data })
 
 /** Priority 0 stands for any. */
-export const getSearchList = (data: { keyWord: string; priority: number; page: number; limit: number }) =>
-  request<NoteRow[]>('/note/note/searchList', { data, empty: [] })
+export const getSearchList = (wanted: PageWanted & { keyWord: string; priority: number }) =>
+  request<NoteRow[]>('/note/note/searchList', { data: byPage(wanted), empty: [] })
 /** What the user's colleagues share with him or her: packages, which have type 1, and notes. */
 export const getShareList = () => request<SharedRow[]>('/note/note/getShareList', { empty: [] })
 export interface SharedRow extends NoteRow {
@@ -93,8 +93,7 @@ export interface SharedRow extends NoteRow {
   isStar?: boolean
 }
 /** What was done to any of the user's notes. */
-export const getAllRecord = ({ offset, limit }: PageWanted) =>
-  request<RecordGroup[]>('/note/note/allRecord', { data: { offset, limit }, empty: [] })
+export const getAllRecord = (data: PageWanted) => request<RecordGroup[]>('/note/note/allRecord', { data, empty: [] })
 
 /** One quadrant, page by page. */
 export interface QuadrantWanted {

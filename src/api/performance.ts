@@ -38,9 +38,8 @@ export interface AssessmentRow {
   supervisorScore?: number | string | null
   finalScore?: number | string | null
 }
-type Wanted = Omit<PageWanted, 'page'>
 export const getAssessmentList = (
-  data: Wanted & {
+  data: PageWanted & {
     /** 1 running, 2 ended. */
     status: 1 | 2
     keyword: string
@@ -214,7 +213,7 @@ export const resolveAppeal = (data: {
   /** What the result is to be adjusted by, where it is to be modified. */
   scores: (Adjustments & { indicatorId: string; calibrationComment: string })[]
 }) => request('/performance/appeal/resolve', { data })
-export const getAppealList = (data: Wanted) => request<null, Appeal>('/performance/appeal/list', { data })
+export const getAppealList = (data: PageWanted) => request<null, Appeal>('/performance/appeal/list', { data })
 
 // Templates
 
@@ -232,7 +231,7 @@ export interface TemplateRow {
 }
 /** An empty text stands for any. */
 type Status = 0 | 1 | ''
-export const getTemplateList = (data: Wanted & { status: Status; keyword?: string }) =>
+export const getTemplateList = (data: PageWanted & { status: Status; keyword?: string }) =>
   request<null, TemplateRow>('/performance/template/list', { data })
 
 export interface TemplateIndicator {
@@ -359,7 +358,7 @@ export interface Indicator {
   statusStr?: string | null
   updateTime?: string | null
 }
-export const getIndicatorList = (data: Wanted & { status: Status; keyword?: string; categoryId?: string }) =>
+export const getIndicatorList = (data: PageWanted & { status: Status; keyword?: string; categoryId?: string }) =>
   request<null, Indicator>('/performance/indicator/list', { data })
 export const saveIndicator = (data: {
   /** Empty for a new one. */

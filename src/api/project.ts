@@ -1,4 +1,4 @@
-import { type Empty, type PageWanted, request } from '@/service/request'
+import { byPage, type Empty, type PageWanted, request } from '@/service/request'
 import type { Person } from './member'
 import type { ListedFile } from './res'
 import type { AlignedTarget, KeyResult } from './target'
@@ -76,9 +76,8 @@ export interface ProjectFilter {
   endTime: string
 }
 export const getList = (
-  data: { planStatus: ProjectStatus; ingStatus?: RunningStatus; pagination: true } & ProjectFilter &
-    Omit<PageWanted, 'offset'>,
-) => request<null, ProjectRow>('/project/list', { data })
+  wanted: PageWanted & ProjectFilter & { planStatus: ProjectStatus; ingStatus?: RunningStatus },
+) => request<null, ProjectRow>('/project/list', { data: { ...byPage(wanted), pagination: true } })
 export const getDetail = post<ById, ProjectRecord>('detail', {})
 
 export interface NewProject {

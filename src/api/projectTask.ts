@@ -1,5 +1,5 @@
 // The tasks of a project. One that hasn't been sent yet waits in its project; from then on it is an ordinary task.
-import { type PageWanted, request } from '@/service/request'
+import { byPage, type PageWanted, request } from '@/service/request'
 import type { CustomFieldGroup } from './customField'
 import type { Label } from './label'
 import type { Person } from './member'
@@ -79,8 +79,8 @@ interface ById {
 export const getPlanTask = (data: ById & { type: number; key: string; status: -100 }) =>
   request<ProjectTaskGroup[]>('/project/task/getPlanTask', { data, empty: [{ taskList: [] }] })
 /** Priority 0 stands for any. */
-export const getList = (data: { projectId: string; key: string; priority: 0 } & Omit<PageWanted, 'offset'>) =>
-  request<null, ProjectTaskRow>('/project/task/list', { data })
+export const getList = (wanted: PageWanted & { projectId: string; key: string; priority: 0 }) =>
+  request<null, ProjectTaskRow>('/project/task/list', { data: byPage(wanted) })
 export const getDetail = (data: ById, loadingText?: string) =>
   request<ProjectTaskRecord>('/project/task/detail', { data, empty: {} }, loadingText)
 

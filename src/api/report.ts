@@ -1,4 +1,4 @@
-import { type PageWanted, request } from '@/service/request'
+import { byPage, type PageWanted, request } from '@/service/request'
 import type { CustomField } from './customField'
 import type { Person } from './member'
 import type { ReportTemplate } from './reportTemplate'
@@ -108,17 +108,17 @@ export const getCount = () => request<ReportCounts>('/report/count', { empty: { 
 export const getConfig = () =>
   request<{ judgeLevelLabels: { id: number; name: string }[] }>('/report/config', { empty: { judgeLevelLabels: [] } })
 
-export const getReceiveList = ({ page, limit }: PageWanted) =>
-  request<null, ReportRow>('/report/getReceiveList', { data: { page, limit } })
-export const getSendList = ({ page, limit }: PageWanted) =>
-  request<null, ReportRow>('/report/getSendList', { data: { page, limit } })
+export const getReceiveList = (wanted: PageWanted) =>
+  request<null, ReportRow>('/report/getReceiveList', { data: byPage(wanted) })
+export const getSendList = (wanted: PageWanted) =>
+  request<null, ReportRow>('/report/getSendList', { data: byPage(wanted) })
 export interface ReportFilter {
   name: 'sender' | 'checker' | 'sendTime' | 'judgeTime' | 'achieveType' | 'judgeLevel'
   compare: 1
   value: string | number
 }
-export const getHistoryReport = (data: Omit<PageWanted, 'offset'> & { keyWord: string; filters: ReportFilter[] }) =>
-  request<null, ReportRow>('/report/getHistoryReport', { data })
+export const getHistoryReport = (wanted: PageWanted & { keyWord: string; filters: ReportFilter[] }) =>
+  request<null, ReportRow>('/report/getHistoryReport', { data: byPage(wanted) })
 
 type ById = { id: string }
 export const getDetail = (data: ById) =>

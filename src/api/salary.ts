@@ -170,16 +170,16 @@ const post =
     request<T>(`/salary${path}`, { data })
 const list =
   <Row, Filter = object>(path: string) =>
-  ({ offset, limit, ...filter }: PageWanted & Filter) =>
-    request<null, Row>(`/salary${path}`, { data: { offset, limit, ...withoutEmpty(filter) } })
-const withoutEmpty = (filter: object) =>
-  Object.fromEntries(Object.entries(filter).filter(([name, value]) => name !== 'page' && value !== '' && value != null))
+  (wanted: PageWanted & Filter) =>
+    request<null, Row>(`/salary${path}`, { data: withoutEmpty(wanted) })
+const withoutEmpty = (wanted: object) =>
+  Object.fromEntries(Object.entries(wanted).filter(([, value]) => value !== '' && value != null))
 
 export const getSalaryConfig = () => request<SalaryConfig | null>('/salary/config/get')
 
 export const getSchemeList = list<SchemeRow, { keyword?: string }>('/scheme/list')
 export const getSchemeDetail = (data: ById) =>
-  request<Scheme>('/salary/scheme/get', { data, empty: { scopeIds: [], items: [] } })
+  request<Scheme>('/salary/scheme/get', { data, empty: { name: '', scopeIds: [], items: [] } })
 export const addScheme = post<SchemePayload>('/scheme/add')
 export const editScheme = post<SchemePayload>('/scheme/edit')
 /** Status 0 leaves it as it is. */

@@ -1,4 +1,4 @@
-import { type PageWanted, request } from '@/service/request'
+import { byPage, type PageWanted, request } from '@/service/request'
 import type { OperateButton } from './task'
 
 /** A request for points for one person, or against one. */
@@ -108,8 +108,8 @@ export interface NewStandardApplication extends Pick<NewApplication, 'detail' | 
 
 const listOf =
   <Filter = unknown>(name: string) =>
-  ({ offset: _, ...data }: PageWanted & Filter) =>
-    request<ApplicationRow[]>(`/score/apply/${name}`, { data })
+  (wanted: PageWanted & Filter) =>
+    request<ApplicationRow[]>(`/score/apply/${name}`, { data: byPage(wanted) })
 
 /** What waits for the user. */
 export const getPendingApplyList = listOf('pendingList')

@@ -75,7 +75,7 @@ export const shipOrderSettlement = (data: { id: string; type?: number }) => post
 
 export const getShipOrderDetail = (data: { id: string }) =>
   request<ShipOrder>('/transport/shipOrder/detail', { data, empty: {} })
-export const getShipOrderList = ({ offset, limit, type }: Pick<PageWanted, 'offset' | 'limit'> & { type: 1 | 2 }) =>
-  request<null, ShipOrder>('/transport/shipOrder/list', { data: { offset, limit, type } })
+export const getShipOrderList = (data: PageWanted & { type: 1 | 2 }) =>
+  request<null, ShipOrder>('/transport/shipOrder/list', { data })
 /** Ships with an order, and what they carry. */
 export const getShipSelectList = selectList('/transport/shipOrder/shipSelectList')

@@ -1,4 +1,4 @@
-import { type PageWanted, request } from '@/service/request'
+import { byPage, type PageWanted, request } from '@/service/request'
 import type { KeyResultProgress } from './keyResult'
 import type { Person } from './member'
 
@@ -98,7 +98,6 @@ export interface PeriodNode {
 }
 
 type Id = { id: string }
-type Page = Omit<PageWanted, 'offset'>
 const post =
   <Sent extends object>(path: string) =>
   (data: Sent, loadingText?: string) =>
@@ -118,8 +117,8 @@ export interface TargetGroup {
 }
 export const getGroup = (data: ListFilter) => request<TargetGroup[]>('/objective/group', { data, empty: [] })
 /** Department 0 stands for any. Answers in `data`. */
-export const getList = (data: ListFilter & Page & { group: number; depId: number | string }) =>
-  request<TargetRow[]>('/objective/list', { data, empty: [] })
+export const getList = (wanted: PageWanted & ListFilter & { group: number; depId: number | string }) =>
+  request<TargetRow[]>('/objective/list', { data: byPage(wanted), empty: [] })
 /** How many targets this department has. */
 export const getDepCount = (data: ListFilter & { depId: number | string }) =>
   request<number>('/objective/depCount', { data })
@@ -186,7 +185,8 @@ export interface TargetFilter {
   /** Leaves out what can't stand below this target. */
   targetId: string
 }
-export const getAlignList = (data: TargetFilter & Page) => request<null, TargetRow>('/objective/alignList', { data })
+export const getAlignList = (wanted: PageWanted & TargetFilter) =>
+  request<null, TargetRow>('/objective/alignList', { data: byPage(wanted) })
 /** Puts targets below another one, and aligns them with these of its key results. */
 export const relationSub = post<Id & { subIds: string[]; keyResultIds: string[] }>('relationSub')
 export interface ChildTarget extends Id {

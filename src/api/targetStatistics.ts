@@ -34,5 +34,5 @@ interface Rows {
 
 /** By department (1, all at once), by member (2) or by target (3). */
 export const getObjectiveStatistics = <Type extends keyof Rows>(
-  data: { type: Type; key: string; startTime: string; endTime: string } & Omit<PageWanted, 'page'>,
+  data: PageWanted & { type: Type; key: string; startTime: string; endTime: string },
 ) => request<null, Rows[Type]>('/objective/statistics', { data })

@@ -1,5 +1,5 @@
 // The work that is done for a target: projects, tasks, and those that the service issues again and again.
-import { type PageWanted, request } from '@/service/request'
+import { byPage, type PageWanted, request } from '@/service/request'
 import type { AutoTaskRow } from './autoTask'
 import type { Person } from './member'
 import type { TaskRow } from './task'
@@ -34,13 +34,19 @@ export const getExecuteList = (data: { id: string }) =>
     empty: { projectList: [], taskList: [] },
   })
 
-/** 1 to be started, 2 under way, 3 to be judged, 4 ended; without those that serve the target already. */
-export const getLinkableProjects = (
-  data: { planStatus: number; ignoreType: 1; ignoreValue: string; key: string; pagination: true } & Omit<
-    PageWanted,
-    'offset'
-  >,
-) => request<null, LinkedProject>('/project/list', { data })
+/** Without those that serve the target already. */
+const linkable =
+  <Row, Filter>(path: string, more?: object) =>
+  ({ targetId, ...wanted }: PageWanted & Filter & { targetId: string }) =>
+    request<null, Row>(path, { data: { ...byPage(wanted), ...more, ignoreType: 1, ignoreValue: targetId } })
+/** `planStatus`: 1 to be started, 2 under way, 3 to be judged, 4 ended. */
+export const getLinkableProjects = linkable<LinkedProject, { planStatus: number; key: string }>('/project/list', {
+  pagination: true,
+})
+export const getLinkableTasks = linkable<TaskRow, { keyword: string; executeId?: string; creatorId?: string }>(
+  '/task/taskInfo/list',
+)
+export const getLinkableAutoTasks = linkable<AutoTaskRow, { keyword: string }>('/task/autoTask/list')
 
 export interface LinkRequest {
   id: string

@@ -1,8 +1,8 @@
-import { type Empty, request } from '@/service/request'
+import { byPage, type Empty, type PageWanted, request } from '@/service/request'
 import type { CheckItemRecord } from './checkItem'
 import type { CustomFieldGroup } from './customField'
 import type { Label } from './label'
-import type { Person } from './member'
+import type { Involved, Person } from './member'
 import type { RecordGroup, RecordsOf } from './operationRecord'
 import type { AttachmentGroup, ListedFile } from './res'
 import type { AlignedTarget, KeyResult } from './target'
@@ -136,7 +136,7 @@ export interface TaskRecord extends TaskFields {
   executeDepName?: string | null
   ccUsers?: Person[] | null
   /** Everybody with a role in the task. */
-  relativeUsers?: (Person & { role: number })[] | null
+  relativeUsers?: Involved[] | null
   /** To whom the executor wants to hand the task on. */
   relayUserName?: string | null
   /** The nil identifier: nobody. */
@@ -201,17 +201,9 @@ export interface TaskFilter {
   labelIds: string[]
   keyword: string
 }
-interface Wanted {
-  page?: number
-  limit: number
-  offset?: number
-}
-/** With an `ignoreValue`, the tasks that could still be aligned to this target. */
-export const getTaskList = post<
-  Wanted & (TaskFilter | { ignoreType: 1; ignoreValue: string; keyword: string }),
-  null,
-  TaskRow
->('list')
+/** The one list that is asked for in both ways. */
+export const getTaskList = (wanted: PageWanted & TaskFilter) =>
+  request<null, TaskRow>('/task/taskInfo/list', { data: { ...wanted, ...byPage(wanted) } })
 
 export interface HistoryFilter {
   closingTimeType: number | ''
@@ -225,7 +217,7 @@ export interface HistoryFilter {
   completeStartDate: string
   completeEndDate: string
 }
-export const getHistoryList = post<Wanted & HistoryFilter, null, TaskRow>('historyList')
+export const getHistoryList = post<PageWanted & HistoryFilter, null, TaskRow>('historyList')
 
 type Options = { label: string; value: number }[]
 export const getFilterOptions = post<

@@ -12,7 +12,10 @@ export interface TitleChange {
 }
 
 export const getChangeDetail = (data: { changeId: string }) =>
-  request<TitleChange>('/score/title/changeDetail', { data, empty: { rightsWelfareList: [] } })
+  request<TitleChange>('/score/title/changeDetail', {
+    data,
+    empty: { title: '', rightsWelfareList: [{ name: '礼品' }] },
+  })
 /** The user has seen the promotion. */
 export const setRead = (data: { changeId: string }) => request('/score/title/changeRead', { data })
 /** The whole growth route. */

@@ -1,4 +1,4 @@
-import { type Empty, request } from '@/service/request'
+import { byPage, type Empty, type PageWanted, request } from '@/service/request'
 import type { TimePreset } from './task'
 
 export interface UserRecord {
@@ -219,9 +219,9 @@ export const getBaseInfo = (data: { id: string }) =>
 export const getMyNextTitle = () => request<TitleLevel>('/user/userManage/nextTitle')
 
 export const getTobeOperatedCount = () => request<PendingCounts>('/user/userManage/tobeOperatedCount', { empty: {} })
-/** Categories: 0 all, 1 tasks, 2 reports, 3 contribution applications, 4 other. Pages count from 1. */
-export const getTobeOperatedList = (data: { category: number; page: number; limit: number }) =>
-  request<null, PendingWork>('/user/userManage/tobeOperatedList', { data })
+/** Categories: 0 all, 1 tasks, 2 reports, 3 contribution applications, 4 other. */
+export const getTobeOperatedList = (wanted: PageWanted & { category: number }) =>
+  request<null, PendingWork>('/user/userManage/tobeOperatedList', { data: byPage(wanted) })
 
 /** A `changeType` above 0 asks for an SMS code, sent to `phone`. */
 export const changePasswordInit = () =>

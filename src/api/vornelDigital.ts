@@ -1,5 +1,5 @@
 // The orders of a gas utility's fitters, what they use and sell, and how customers pay.
-import { type Empty, type PageWanted, request } from '@/service/request'
+import { byPage, type Empty, type PageWanted, request } from '@/service/request'
 import type { OperateButton } from './task'
 
 /** What is installed or sold. There is no 8. */
@@ -109,8 +109,8 @@ export interface SafeOrderFilter {
   floor: string
 }
 /** `type`: the tab, from 1. */
-export const getVornelDigitalSafeOrderList = (data: PageWanted & SafeOrderFilter & { type: number }) =>
-  request<null, OrderRow>('/plugin/vornelDigital/safeOrder/myList', { data })
+export const getVornelDigitalSafeOrderList = (wanted: PageWanted & SafeOrderFilter & { type: number }) =>
+  request<null, OrderRow>('/plugin/vornelDigital/safeOrder/myList', { data: byPage(wanted) })
 export const getVornelDigitalSafeOrderCount = (data: SafeOrderFilter) =>
   request<OrderCounts>('/plugin/vornelDigital/safeOrder/myCount', { data })
 export const getVornelDigitalSafeOrderDetail = (data: { id: string }) =>
@@ -133,8 +133,8 @@ interface OfKind {
   installationType: InstallationType
 }
 type WorkOrderFilter = { key: string; InstallationType: InstallationType }
-export const getVornelDigitalWorkOrderList = (data: PageWanted & WorkOrderFilter & { type: number }) =>
-  request<null, OrderRow>('/plugin/vornelDigital/workOrder/myList', { data })
+export const getVornelDigitalWorkOrderList = (wanted: PageWanted & WorkOrderFilter & { type: number }) =>
+  request<null, OrderRow>('/plugin/vornelDigital/workOrder/myList', { data: byPage(wanted) })
 export const getVornelDigitalWorkOrderCount = (data: WorkOrderFilter) =>
   request<OrderCounts>('/plugin/vornelDigital/workOrder/myCount', { data })
 export const getVornelDigitalWorkOrderDetail = (data: OfKind) =>
@@ -292,12 +292,12 @@ export interface BillLine {
   serialNos: string[] | null
   remark?: string | null
 }
-export const getVornelDigitalMyBackpackToolList = (data: PageWanted) =>
-  request<null, Tool>('/plugin/vornelDigital/myBackpack/tool/list', { data })
-export const getVornelDigitalMyBackpackConsumableList = (data: PageWanted) =>
-  request<null, Consumable>('/plugin/vornelDigital/myBackpack/consumable/list', { data })
-export const getVornelDigitalMyInventoryBillList = (data: PageWanted) =>
-  request<null, Bill>('/plugin/vornelDigital/myBackpack/bill/list', { data })
+export const getVornelDigitalMyBackpackToolList = (wanted: PageWanted) =>
+  request<null, Tool>('/plugin/vornelDigital/myBackpack/tool/list', { data: byPage(wanted) })
+export const getVornelDigitalMyBackpackConsumableList = (wanted: PageWanted) =>
+  request<null, Consumable>('/plugin/vornelDigital/myBackpack/consumable/list', { data: byPage(wanted) })
+export const getVornelDigitalMyInventoryBillList = (wanted: PageWanted) =>
+  request<null, Bill>('/plugin/vornelDigital/myBackpack/bill/list', { data: byPage(wanted) })
 export interface BillDetail extends Bill {
   detailList: BillLine[]
 }

@@ -1,5 +1,5 @@
 // What the company offers its members for gold coins.
-import { type PageWanted, request } from '@/service/request'
+import { byPage, type PageWanted, request } from '@/service/request'
 import type { OperationRecord } from './operationRecord'
 
 export interface Category {
@@ -111,15 +111,15 @@ type ById = { id: string }
 
 export const getCategoryList = () => request<Category[]>('/welfare/category/list', { empty: [] })
 /** `sort`: 1 by price, 2 by time. */
-export const getGoodsList = (data: PageWanted & { sort: number; categoryId: string }) =>
-  request<null, Goods>('/welfare/goods/list', { data })
+export const getGoodsList = (wanted: PageWanted & { sort: number; categoryId: string }) =>
+  request<null, Goods>('/welfare/goods/list', { data: byPage(wanted) })
 export const getGoodsDetail = (data: ById) => request<Goods>('/welfare/goods/detail', { data, empty: {} })
 export const getComment = (data: ById) => request<GoodsComment[]>('/welfare/goods/getComment', { data, empty: [] })
 export const comment = (data: ById & { content: string }) => request('/welfare/goods/comment', { data })
 
 export const apply = (data: ById & { reason: string }) => request('/welfare/apply', { data })
-export const getHistoryList = (data: PageWanted) => request<ClaimRow[]>('/welfare/myList', { data })
-export const getWaitList = (data: PageWanted) => request<ClaimRow[]>('/welfare/pendingList', { data })
+export const getHistoryList = (wanted: PageWanted) => request<ClaimRow[]>('/welfare/myList', { data: byPage(wanted) })
+export const getWaitList = (wanted: PageWanted) => request<ClaimRow[]>('/welfare/pendingList', { data: byPage(wanted) })
 export const getApplyDetail = (data: ById) =>
   request<Claim>('/welfare/applyDetail', { data, empty: { checkerList: [], operateList: [] } })
 export const applyPass = (data: ById) => request('/welfare/pass', { data })
@@ -128,6 +128,6 @@ export const applyReject = (data: ById & { reason: string; attachs: string[]; is
   request('/welfare/noPass', { data })
 
 export const getConfig = () => request<{ myGoldCoin?: number | null } | null>('/welfare/config')
-export const getGoldCoinRecordList = (data: PageWanted) =>
-  request<null, CoinRecord>('/welfare/goldCoinRecordList', { data })
+export const getGoldCoinRecordList = (wanted: PageWanted) =>
+  request<null, CoinRecord>('/welfare/goldCoinRecordList', { data: byPage(wanted) })
 export const getGoldCoinScaleList = () => request<CoinRule[]>('/welfare/goldCoinScaleList', { empty: [] })

@@ -94,3 +94,14 @@ export function menuIconClass(icon?: unknown, menuCode?: string | null) {
   const glyph = ofMenu ?? glyphOf(text)
   return glyph ? `qvi qvi-${glyph}` : ''
 }
+
+/**
+ * The same for a record's button, which may also bear a class of a font that the app doesn't have from the start: it
+ * stays as it came, and the font follows.
+ */
+export function buttonIconClass(icon?: unknown) {
+  const known = menuIconClass(icon)
+  const given = String(icon ?? '').trim()
+  if (!known && /\bfa-/.test(given)) import('virtual:foreignIcons.css').catch(() => {}) // the button has its words
+  return known || given
+}

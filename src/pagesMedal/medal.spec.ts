@@ -57,7 +57,7 @@ test('an award whose answer was lost isn’t asked for twice', async ({ open, pa
   await receive.click()
   await told(page, /没有收到回复/)
   await receive.click()
-  await told(page, '已有新进展，上次提交可能已经成功')
+  await told(page, '上次提交已经成功')
   await expect(popup(page, '恭喜您')).toBeHidden()
   await expect(waiting).toHaveCount(0)
 })

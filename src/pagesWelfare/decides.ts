@@ -1,6 +1,5 @@
 import type { Claim } from '@/api/welfare'
-import { store } from '@/store'
+import { isMe } from '@/common/isMe'
 
 /** Whether the claim waits for this user. */
-export const decidesOn = ({ status, checkerList }: Claim) =>
-  status === 0 && checkerList.some(({ id }) => id === store.userInfo?.userId)
+export const decidesOn = ({ status, checkerList }: Claim) => status === 0 && checkerList.some(({ id }) => isMe(id))

@@ -31,14 +31,17 @@ function honourLines(
   const why = ({ enable }: { enable?: boolean }) => (enable ? missing : undefined)
   const lines = {
     成就: requireAchievementList?.map((one) => {
-      const { name, img, level = 1 } = one
-      return { img, title: `${name}成就`, text: `【${name} Lv.${level}】`, why: why(one) }
+      const name = one.name ?? ''
+      return { img: one.img, title: `${name}成就`, text: `【${name} Lv.${one.level ?? 1}】`, why: why(one) }
     }),
     奖章: requireMedalList?.map((one) => {
-      const { name, img, count = 1 } = one
-      return { img, title: `${name}奖章`, text: `【${name}】${count}次`, why: why(one) }
+      const name = one.name ?? ''
+      return { img: one.img, title: `${name}奖章`, text: `【${name}】${one.count ?? 1}次`, why: why(one) }
     }),
-    成长路线: requireTitleList?.map((one, at) => ({ text: `${at ? '或' : ''}达到【${one.name}】级别`, why: why(one) })),
+    成长路线: requireTitleList?.map((one, at) => ({
+      text: `${at ? '或' : ''}达到【${one.name ?? ''}】级别`,
+      why: why(one),
+    })),
   }
   return Object.entries(lines).flatMap(([name, items]) => (items?.length ? { label: `${name}${suffix}：`, items } : []))
 }

@@ -45,7 +45,7 @@ const APPEALS = {
 export function useSalaryTabs(wanted: string) {
   const schemes = shallowRef([ALL])
   async function loadSchemes() {
-    const { statusCode, rows } = await answerOf(salaryApi.getSchemeList({ offset: 0, limit: 500, page: 1 }))
+    const { statusCode, rows } = await answerOf(salaryApi.getSchemeList({ offset: 0, limit: 500 }))
     // Without an answer those known before still hold.
     if (statusCode === 100)
       schemes.value = [ALL, ...rows.map(({ id, name }) => ({ label: name || '未命名方案', value: id }))]

@@ -1,13 +1,14 @@
 import type { Message } from '@/api/message'
 import { noticeJump } from '@/common/noticeJump'
 import { openPage } from '@/platform/pages/stack'
+import { idKey } from '@/service/ids'
 
 /** The page for each `noticeType`: the one that a notification of this type opens, or one that only messages know. */
 const TARGETS: Record<number, string | ((message: Message) => unknown)> = {
   1: 'task',
   // Who appraises a report opens the appraisal, but not of an own report.
   2: ({ businessId, operator, userId, senderId }) =>
-    noticeJump({ type: 'workReport', businessId, operator: userId === senderId ? undefined : operator }),
+    noticeJump({ type: 'workReport', businessId, operator: idKey(userId) === idKey(senderId) ? undefined : operator }),
   3: 'plan',
   4: 'autoTask',
   5: ({ businessId, senderName }) => senderName && noticeJump({ type: 'msgNotice', businessId }),

@@ -68,7 +68,7 @@ export const DEFAULTS: Record<ChartType, ChartOptions> = {
 /** The first colour never comes again, so that the last slice of a ring differs from the first. */
 export const colourOf = (index: number) => (index ? getRandomColor(1 + ((index - 1) % 8)) : '#268bff')
 
-export const figure = (value: number | null | undefined) => String(Number((value ?? 0).toFixed(2)))
+export const figure = (value: number | null | undefined) => String(Number(Number(value ?? 0).toFixed(2)))
 const shortFigure = (value: number | null | undefined = 0) =>
   Math.abs(value ?? 0) < 1000 ? String(Math.round((value ?? 0) * 10) / 10) : `${Math.round(value! / 100) / 10}k`
 export const figureOf = ({ live }: ChartOptions) => (live ? shortFigure : figure)

@@ -73,7 +73,7 @@ export const counted = (shares: Share[]) => shares.filter(({ count }) => count)
 export const ring = (shares: Share[], unit = '个', options: ChartOptions = {}): ChartDrawing => ({
   type: 'ring',
   series: shares.map(({ name, count, color }, at) => {
-    return { name, data: count, color: color ?? getRandomColor(at), legendText: `${name}(${count}${unit})` }
+    return { name, data: count, color: color ?? getRandomColor(at), legendText: `${name ?? ''}(${count}${unit})` }
   }),
   options,
 })

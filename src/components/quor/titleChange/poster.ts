@@ -86,9 +86,9 @@ export async function drawPoster({ beforeLevel, titleLevel, title }: TitleChange
   write('🎉', MIDDLE, 60, { size: 96, bold: true, colour: '#ffffff', font: SIGNS })
   write('恭喜晋级成功！', MIDDLE, 120, { size: 28, bold: true, colour: '#ffffff' })
   write('您已达到新的里程碑', MIDDLE, 150, { size: 15, colour: 'rgb(255 255 255 / 0.95)' })
-  write(`Lv.${beforeLevel}`, 170, 210, { size: 20, colour: '#999999', align: 'end' })
+  write(`Lv.${beforeLevel ?? ''}`, 170, 210, { size: 20, colour: '#999999', align: 'end' })
   write('→', MIDDLE, 210, { size: 24, bold: true, colour: BLUE, font: SIGNS })
-  write(`Lv.${titleLevel}`, 230, 210, { size: 26, bold: true, colour: BLUE, align: 'start' })
+  write(`Lv.${titleLevel ?? ''}`, 230, 210, { size: 26, bold: true, colour: BLUE, align: 'start' })
   write(title, MIDDLE, 250, { size: 22, bold: true, colour: '#333333' })
 
   if (privileges.length) {

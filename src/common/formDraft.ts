@@ -19,7 +19,7 @@ import {
   type Values,
   valuesOf,
 } from './known'
-import { isRecord } from './merge'
+import { isRecord, isSame, soundsSame } from './merge'
 import { ownKey } from './ownKey'
 
 declare module '@/platform/events' {
@@ -164,7 +164,13 @@ export function useFormDraft(draft: object, { record, unkept = [], outlivesPage,
     const before = { ...state, read: all(state.read), safe: all(state.safe), sent: state.sent.map(all) }
     const typed = all(kept.typed)
     const news = isShared ? loaded(before, typed, now) : { known: { ...state, ...begun }, draft: typed, clashes: [] }
-    const changed = changedIn(withoutSecrets(news.draft), withoutSecrets(now))
+    // A stored row may lack keys that it was sent with, such as the size of a new file.
+    const last = before.sent.at(-1) ?? before.safe
+    const since = changedIn(typed, last)
+    const arrived = changedIn(now, before.read).filter(
+      (key) => !since.includes(key) && isSame(last[key], now[key], soundsSame),
+    )
+    const changed = changedIn(withoutSecrets(news.draft), withoutSecrets(now)).filter((key) => !arrived.includes(key))
     if (!changed.length) {
       // There is nothing to restore: the record has the text by now, or the form was sent as it had opened.
       const { sentAt, isAgreed } = state

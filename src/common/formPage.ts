@@ -5,7 +5,7 @@ import { onUserBack, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
 import { MISSING } from './answer'
 import { differences } from './differences'
-import type { Naming } from './form'
+import { type Naming, rowsFor } from './form'
 import { fill, useFormDraft } from './formDraft'
 import { useFormFiles } from './formFiles'
 import { loaded, valuesOf } from './known'
@@ -124,10 +124,18 @@ export function useFormPage<Start, Draft extends object = object>(
     return true
   }
 
+  /** What was typed stands there again. What is decided on it is decided anew, and not by a default. */
+  async function restore() {
+    await kept.restore()
+    if (!kept.isTyped()) return
+    for (const { kind, key } of rowsFor(draft))
+      if (kind === 'chips' && decides?.some((one) => one === key)) Object.assign(draft, { [key!]: undefined })
+  }
+
   async function load() {
     if (!start) {
       kept.begin()
-      return kept.restore()
+      return restore()
     }
     state.value = 'loading'
     const { statusCode, msg, data } = await answerOf(start())
@@ -143,7 +151,7 @@ export function useFormPage<Start, Draft extends object = object>(
       else {
         await take?.(data)
         kept.begin()
-        if (!isClosed()) await kept.restore()
+        if (!isClosed()) await restore()
       }
       isTaken = true
     } finally {

@@ -238,6 +238,28 @@ test('a batch whose sums have changed since they were read isn’t approved', as
   await expect(button(page, '审核')).toBeVisible()
 })
 
+test('the words of a rejection come back, but whether a batch passes is decided anew', async ({ open, page }) => {
+  await open('/pagesSalary/batch/detail?id=batch-review')
+  await button(page, '审核').click()
+  await button(page, '驳回').click()
+  const reason = shown(page).getByLabel('驳回原因')
+  await reason.fill('奖金待核对')
+  await page.route('**/batch/approve', (route) => route.fulfill({ json: { statusCode: 101, msg: '系统繁忙' } }), {
+    times: 1,
+  })
+  await button(page, '确定').click()
+  await told(page, '系统繁忙')
+  await page.goBack()
+  await button(page, '审核').click()
+  await page.getByRole('button', { name: '恢复', exact: true }).click()
+  await expect(reason).toHaveValue('奖金待核对')
+  await button(page, '确定').click()
+  await told(page, '请选择审核结果')
+  await button(page, '驳回').click()
+  await button(page, '确定').click()
+  await told(page, '审核完成')
+})
+
 test('an amount that a colleague has corrected meanwhile isn’t replaced unasked', async ({ open, openAs }) => {
   const batch = '/pagesSalary/batch/detail?id=batch-rejected'
   const mine = await open(batch)

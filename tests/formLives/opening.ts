@@ -49,7 +49,9 @@ export async function open(life: Life, answer: Answer) {
   }
   life.screen = screen
   life.mustBeOpen()
-  if (life.own().pass !== blank.pass) fail('a decision comes back', 'it was about the time before')
+  const { draft } = screen
+  if (draft.pass !== undefined && life.own().pass !== blank.pass) fail('a decision comes back', 'it is made anew')
+  if ('pass' in draft) draft.pass = kind.blank().pass
   const isGivenUp = isAsked('restore') ? answer === 'no' : kept?.mayBeGone && isSame(life.own(), now)
   life.mustStand(isGivenUp ? now : fields)
   if (!isAsked('restore') && !isGivenUp && !isThere) {

@@ -31,6 +31,7 @@ test('a scheme is sent back as it came: with its version, its people and bare at
   const stored = {
     ...item({ id: 'item-1', itemType: 4, groupType: 2, attendanceField: 'attendance.leaveHours' }),
     defaultAmount: null,
+    sort: 5,
   }
   const scheme = {
     id: 's-1',

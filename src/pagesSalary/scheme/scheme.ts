@@ -16,7 +16,8 @@ export const ATTENDANCE_FIELDS = [
 export const labelOf = (list: { label: string; value: string | number }[], wanted: unknown) =>
   list.find(({ value }) => value === wanted)?.label ?? '-'
 
-export type ItemDraft = Omit<SalaryItem, 'defaultAmount' | 'formula' | 'attendanceField'> & {
+/** Its place is that in the list alone. */
+export type ItemDraft = Omit<SalaryItem, 'defaultAmount' | 'formula' | 'attendanceField' | 'sort'> & {
   /** Of the page alone. */
   key: string
   defaultAmount: string
@@ -34,11 +35,10 @@ export const newItem = (): ItemDraft => ({
   formula: '',
   attendanceField: '',
   isDeduction: false,
-  sort: 0,
   visibleToEmployee: true,
   includeInTotal: true,
 })
-const draftOf = (item: SalaryItem): ItemDraft => {
+const draftOf = ({ sort: _, ...item }: SalaryItem): ItemDraft => {
   const blank = newItem()
   return {
     ...blank,
@@ -54,7 +54,8 @@ const draftOf = (item: SalaryItem): ItemDraft => {
     includeInTotal: !!item.includeInTotal,
   }
 }
-export const fieldOf = ({ attendanceField }: SalaryItem) => (attendanceField ?? '').replace(/^attendance\./, '')
+export const fieldOf = ({ attendanceField }: Pick<SalaryItem, 'attendanceField'>) =>
+  (attendanceField ?? '').replace(/^attendance\./, '')
 
 type Named = { id: string; name: string }
 export interface SchemeDraft {

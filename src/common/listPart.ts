@@ -41,14 +41,14 @@ export async function loadPart<Row>(load: LoadRows<Row>, part: Part<Row>) {
   let at = offset
   let asked = pageByPage ? limit : count
   while (true) {
-    const answer = await answerOf(load({ offset: at, limit: asked, page: at / limit + 1 }, rows.at(-1)))
+    const answer = await answerOf(load({ offset: at, limit: asked }, rows.at(-1)))
     if (answer.statusCode !== 100) return answer.msg || '加载失败'
     const found = rowsOf(answer)
     const added = found.filter(isNew(rows))
     rows = [...rows, ...added]
-    // A service may give less than was asked for at once: the rest comes page by page, as only then are they counted alike.
-    at += found.length < limit ? limit : Math.min(asked, limit * Math.floor(found.length / limit))
-    asked = limit
+    // A service may give less than was asked for at once: the rest comes in parts of that size, all counted alike.
+    if (at === offset) asked = found.length < limit ? limit : Math.min(asked, limit * Math.floor(found.length / limit))
+    at += asked
     const { total } = answer
     // Only the total tells the last page: others may be short, too.
     const isWhole = total

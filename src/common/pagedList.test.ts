@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { watch } from 'vue'
-import type { Envelope, PageWanted } from '@/service/request'
+import { byPage, type Envelope, type PageWanted } from '@/service/request'
 import { findRow } from './listPart'
 import { usePagedList } from './pagedList'
 
@@ -43,7 +43,7 @@ test('a row that has moved to the next page is not shown twice', async () => {
   await asked[1]!.give({ rows: numbered(1, 3) })
   expect(shown()).toBe('012')
   list.more()
-  expect(asked[2]).toMatchObject({ offset: 4, page: 3 })
+  expect(asked[2]).toMatchObject({ offset: 4 })
 })
 
 test('changes during a load bring up to date what is shown, once and without losing the place', async () => {
@@ -71,13 +71,28 @@ test('what comes in smaller parts than asked for goes on page by page, from the 
     await asked.at(-1)!.give({ rows: numbered(from, from + 2), total: 9 })
   }
   list.refresh()
-  expect(asked[3]).toMatchObject({ page: 1, limit: 6, last: undefined })
+  expect(asked[3]).toMatchObject({ offset: 0, limit: 6, last: undefined })
   await asked[3]!.give({ rows: numbered(1, 4), total: 9 })
-  expect(asked[4]).toMatchObject({ page: 2, limit: 2, last: '3' })
+  expect(asked[4]).toMatchObject({ offset: 2, limit: 2, last: '3' })
   await asked[4]!.give({ rows: numbered(3, 5), total: 9 })
-  expect(asked[5]).toMatchObject({ page: 3, limit: 2, last: '4' })
+  expect(asked[5]).toMatchObject({ offset: 4, limit: 2, last: '4' })
   await asked[5]!.give({ rows: numbered(5, 7), total: 9 })
   expect(shown()).toBe('123456')
+})
+
+test('a list that was scrolled far comes back in parts as large as the service gives', async () => {
+  const { list, asked, shown } = setUp()
+  for (const from of [0, 2, 4, 6]) {
+    list.more()
+    await asked.at(-1)!.give({ rows: numbered(from, from + 2), total: 9 })
+  }
+  list.refresh()
+  await asked[4]!.give({ rows: numbered(1, 6), total: 9 })
+  expect(asked[5]).toMatchObject({ offset: 4, limit: 4 }) // the second part of 4
+  await asked[5]!.give({ rows: numbered(5, 9), total: 9 })
+  expect([shown(), asked.length]).toEqual(['12345678', 6])
+  list.more()
+  expect(asked[6]).toMatchObject({ offset: 8, limit: 2 })
 })
 
 test('a list that was shown to its end stays whole, however often the user comes back', async () => {
@@ -116,7 +131,8 @@ test('a list whose pages only the service can measure is brought up to date page
   const pages = [['a', 'b'], ['c'], ['d', 'e', 'f']]
   const asked: number[] = []
   const list = usePagedList(
-    async ({ page }) => {
+    async (wanted) => {
+      const { page } = byPage(wanted)
       asked.push(page)
       return { statusCode: 100, msg: '', data: null, rows: (pages[page - 1] ?? []).map((id) => ({ id })), total: 6 }
     },

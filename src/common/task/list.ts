@@ -1,6 +1,7 @@
+import { useTimeoutFn } from '@vueuse/core'
 import type { TaskRow } from '@/api/task'
 import { emit, useEvent } from '@/platform/events'
-import { onPageShow } from '@/platform/pages/page'
+import { onPageHide, onPageShow } from '@/platform/pages/page'
 import { guid } from '@/service/ids'
 import { BusinessType, type BusinessUpdate, onBusinessUpdate } from '../businessUpdate'
 import { type PagedRows, usePagedList } from '../pagedList'
@@ -56,15 +57,23 @@ export function patchTask(task: TaskRow, patch: BusinessUpdate['patch']): TaskRo
   return { ...task, ...Object.fromEntries(changes.map((key) => [key, patch[key]])) }
 }
 
-/** Shows at once what others do with these tasks. */
+/** More rows than this take seconds to load again. */
+const MANY = 100
+
+/** Shows what others do with these tasks: at once, or every ten seconds in a list that was scrolled far. */
 export function followTasks({ rows, status, refresh }: PagedRows<TaskRow>) {
+  const { isPending: isDue, start: refreshSoon, stop } = useTimeoutFn(refresh, 10_000, { immediate: false })
+  onPageHide(stop) // on the return everything is brought up to date
+
   function follow({ businessId, source, patch }: BusinessUpdate) {
     if (source === 'local' && !patch) return
     const task = rows.value.find(({ id }) => id === businessId)
     const patched = task && status.value !== 'loading' && patchTask(task, patch)
-    if (!patched) return refresh()
-    rows.value = rows.value.map((one) => (one === task ? patched : one))
-    emit('updateBadge')
+    if (patched) {
+      rows.value = rows.value.map((one) => (one === task ? patched : one))
+      emit('updateBadge')
+    } else if (source === 'local' || rows.value.length <= MANY) refresh()
+    else if (!isDue.value) refreshSoon()
   }
   onBusinessUpdate({ businessType: BusinessType.task, module: 'task' }, follow, refresh)
   onPageShow(() => emit('updateBadge'))

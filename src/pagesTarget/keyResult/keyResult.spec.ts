@@ -98,6 +98,35 @@ test('who reports the same as a colleague is asked whose value stays', async ({ 
   await expect(values(page).nth(1)).toHaveValue('88')
 })
 
+test('of hundreds, those that are out of sight are checked and sent as well', async ({ open, page }) => {
+  await page.route('**/keyResult/list', async (route) => {
+    const answer = await (await route.fetch()).json()
+    const data = Array.from({ length: 200 }, (_, at) => ({ ...answer.data[0], id: `row-${at}`, completeNum: at }))
+    await route.fulfill({ json: { ...answer, data } })
+  })
+  const address = '/pagesTarget/keyResult/batchAddProgress?targetId=target-1'
+  await open(address)
+  const first = page.getByLabel('完成值', { exact: true }).first()
+  const last = page.locator('.report-fields', { hasText: '关键结果200' }).getByLabel('完成值', { exact: true })
+  await expect(first).toHaveValue('0')
+  await shown(page)
+    .getByRole('main')
+    .evaluate((box) => box.scrollTo(0, box.scrollHeight))
+  await last.fill('')
+  await page.goto(address) // what was typed outlives the page
+  await expect(first).toHaveValue('0')
+  await button(page, '保存').tap()
+  await told(page, '完成值不能为空！')
+  await expect(last).toBeInViewport()
+
+  await last.fill('7')
+  const sent = page.waitForRequest('**/batchAddProgress')
+  await button(page, '保存').tap()
+  const form = new URLSearchParams((await sent).postData() ?? '')
+  const values = [0, 100, 199].map((at) => form.get(`keyResultList[${at}][completeNum]`))
+  expect(values).toEqual(['0', '100', '7'])
+})
+
 test('a key result that nobody has reported of yet stops no report of the others', async ({ open, page }) => {
   await page.route('**/keyResult/list', async (route) => {
     const answer = await (await route.fetch()).json()
@@ -171,8 +200,8 @@ test('a weight that was typed for a key result that is gone by now holds nobody'
     await route.fulfill({ json: answer })
   })
   await page.reload()
-  await expect(weights).toHaveCount(2)
   await told(page, '已恢复您上次未提交的内容')
+  await expect(weights).toHaveCount(2)
   await button(page, '返回').tap()
   await expect(weights).toHaveCount(0)
 })

@@ -34,7 +34,7 @@ test('what held for good holds for a period; a refused one stays in the popup', 
   await save.click()
   await told(page, '请选择授权开始时间!')
   for (const field of ['授权开始时间', '授权截止时间']) {
-    await popup.getByLabel(field).click()
+    await popup.getByText(field, { exact: true }).click()
     await page.getByRole('button', { name: '确认' }).click()
   }
   const sent = page.waitForRequest('**/identityAuth/edit')

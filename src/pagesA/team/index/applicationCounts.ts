@@ -21,7 +21,7 @@ export function useApplicationCounts() {
   ])
   onPageShow(() => {
     for (const count of counts) {
-      const asked = answerOf(count.ask({ limit: 10, offset: 0, page: 1 }), `${count.title}数量加载失败，请重试`)
+      const asked = answerOf(count.ask({ limit: 10, offset: 0 }), `${count.title}数量加载失败，请重试`)
       asked.then(({ statusCode, msg, total }) => {
         if (statusCode === 100) count.total = total ?? 0
         else toast(msg)

@@ -3,6 +3,7 @@ import * as organisation from '@/api/organisation'
 import { useChosen } from '@/common/chosen'
 import { toast } from '@/platform/dialogs'
 import type { PagePath } from '@/platform/pages/options'
+import { idKey } from '@/service/ids'
 import { answerOf } from '@/service/request'
 
 export interface Department {
@@ -23,8 +24,7 @@ const read = ({ id, text, childrenNodeCount }: organisation.DepartmentEntry): De
   name: text,
   count: childrenNodeCount,
 })
-const isSame = (one: string | number | null | undefined, other: string | number | null | undefined) =>
-  String(one ?? '').toLowerCase() === String(other ?? '').toLowerCase()
+const isSame = (one: unknown, other: unknown) => idKey(one) === idKey(other)
 
 /** Walks the company's departments one at a time. */
 export function useTree() {

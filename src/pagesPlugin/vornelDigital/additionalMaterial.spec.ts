@@ -1,4 +1,4 @@
-import { button, expect, shown, test, told } from '../../../tests/app'
+import { button, expect, loseAnswer, shown, test, told } from '../../../tests/app'
 import { sign } from '../../../tests/gas'
 
 const ADDRESS = '/pagesPlugin/vornelDigital/AdditionalMaterial?orderId=safe-order-done&installationType=6'
@@ -46,6 +46,27 @@ test('what was added on another phone meanwhile stays, and nothing is sent befor
   await page.getByRole('button', { name: '微信支付' }).click()
   await button(page, '完成').tap()
   await expect(shown(page).getByText('需缴金额').locator('..')).toContainText('￥103')
+})
+
+test('materials whose answer was lost are charged once; where that can’t be seen, the fitter is asked', async ({
+  open,
+}) => {
+  const page = await open(ADDRESS)
+  await button(page, '增加不锈钢波纹管 1米的数量').tap()
+  await sign(page)
+  await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
+  await loseAnswer(page, '**/additionalMaterial')
+  await button(page, '提交').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await page.route('**/safeOrder/detail', (route) => route.fulfill({ json: { statusCode: 101, msg: '系统繁忙' } }))
+  await button(page, '提交').tap()
+  await expect(page.getByText('再次提交可能会重复')).toBeVisible()
+  await page.goBack()
+  await page.unroute('**/safeOrder/detail')
+  await button(page, '提交').tap()
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await button(page, '完成').tap()
+  await expect(shown(page).getByText('需缴金额').locator('..')).toContainText('￥45')
 })
 
 test('a discount of the price list is sent, and what has no price costs nothing', async ({ open }) => {

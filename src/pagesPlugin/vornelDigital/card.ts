@@ -6,12 +6,13 @@ import { type OrderKind, pageOf } from './kinds/kind'
 export const WAITING = 1
 export const REJECTED = 3
 export const VISITED = 4
+const DONE = 5
 export const TO_CORRECT = 10
 /** What the fitter can go on with. */
 export const isRunning = ({ orderStatus }: { orderStatus: number }) => [2, REJECTED, VISITED, 6].includes(orderStatus)
 
 /** The work is done, whatever the office makes of it. */
-export const isInstalled = (orderStatus: number) => orderStatus === 5 || orderStatus > 6
+export const isInstalled = (orderStatus: number) => orderStatus === DONE || orderStatus > 6
 
 /** The service's word for no date. */
 export const hasDate = (text?: string | null) => !!text && !text.startsWith('0001-01-01')
@@ -24,13 +25,15 @@ const STATES: Record<number, State> = {
   2: ['处理中', undefined],
   [REJECTED]: ['被驳回', 'danger'],
   [VISITED]: ['处理中', undefined],
+  [DONE]: ['已完成', 'success'],
   [TO_CORRECT]: ['待整改', 'warning'],
 }
 /** What an order waits for; nothing is said of states that only the service knows. */
-export function stateOf({ orderStatus, abnormalStatus, clientBtnList }: GasOrder): State | undefined {
+export function stateOf({ orderStatus, abnormalStatus, completionTime, clientBtnList }: GasOrder): State | undefined {
   if (clientBtnList.some(({ name }) => name === 'pay')) return ['待支付', 'warning']
   if (Number(abnormalStatus) > 0) return ['未解决', 'warning']
-  return STATES[orderStatus] ?? (isInstalled(orderStatus) ? ['已完成', 'success'] : undefined)
+  // Such a state may also mean that the work was never done.
+  return STATES[orderStatus] ?? (isInstalled(orderStatus) && hasDate(completionTime) ? STATES[DONE] : undefined)
 }
 
 /** An order in a list. */

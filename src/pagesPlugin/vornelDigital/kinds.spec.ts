@@ -14,9 +14,9 @@ test('a calibration: what one visit brings stands there at the next, and the cus
   await button(page, /百味餐厅/).tap()
   await button(page, '接单').tap()
   await addPhoto(page, '上传施工前照片')
-  await field(page, '请选择校准有效期').tap()
+  await shown(page).getByText('请选择校准有效期').tap()
   await confirm(page)
-  await field(page, '请选择生产日期').tap()
+  await shown(page).getByText('请选择生产日期').tap()
   await confirm(page)
   const typed = { 校准地点: '后厨', 探测器品牌: '安可信', 型号规格: 'AEC2332', 仪器编号: 'YQ-1', 校准数量: '4' }
   for (const [name, text] of Object.entries(typed)) await field(page, `请输入${name}`).fill(text)
@@ -60,7 +60,7 @@ test('a gas appliance: ordered with a deposit, paid later; choices that didn’t
   await button(page, '新增工单').tap()
   await field(page, '请输入用户姓名').fill('王小明')
   await field(page, '请输入联系方式').fill('0571-8712345')
-  await field(page, '请选择办事处').tap()
+  await shown(page).getByText('请选择办事处').tap()
   await page.getByText('城西办事处').click()
   await confirm(page)
   await field(page, '请输入详细地址').fill('文三路 9 号 2 幢')
@@ -95,12 +95,10 @@ test('a gas appliance: ordered with a deposit, paid later; choices that didn’t
   await page.route('**/vornelDigital/dictionary', (route) => route.abort(), { times: 2 })
   await button(page, '接单').tap()
   await field(page, '请输入品牌').fill('方太')
-  await field(page, '加载失败，点击重试').first().tap()
-  await field(page, '请选择使用气源').tap()
+  await shown(page).getByText('加载失败，点击重试').first().tap()
+  await shown(page).getByText('请选择使用气源').tap()
   await confirm(page)
-  await expect(shown(page).locator('.van-field').filter({ hasText: '使用气源' }).getByRole('textbox')).toHaveValue(
-    '天然气',
-  )
+  await expect(button(page, /使用气源/)).toContainText('天然气')
   await expect(field(page, '请输入品牌')).toHaveValue('方太')
 })
 
@@ -120,7 +118,7 @@ test.describe('where the phone knows its place', () => {
     await button(page, '餐饮').tap()
     await button(page, '酒店').tap()
     for (const name of ['使用气源', '用户性质']) {
-      await field(page, `请选择${name}`).tap()
+      await shown(page).getByText(`请选择${name}`).tap()
       await confirm(page)
     }
     await button(page, '下一步').tap()

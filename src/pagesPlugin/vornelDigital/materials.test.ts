@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { GasOrder, StoredMaterial } from '@/api/vornelDigital'
-import { merge, withSent } from '@/common/merge'
+import { merge } from '@/common/merge'
 import { SAFETY_MATERIALS as GROUPS } from './kinds/safeOrder'
 import { amountOf, changesOf, newMaterials, nothingUsed, totalOf, usedOn } from './materials'
 
@@ -62,7 +62,7 @@ test('what a lost answer has stored is not stored again, and what was taken back
   const typed = usedWith({ pipe: 3 })
   const now = [{ ...pipe, quantity: 2 }, stored('r4', 'hose', 1), stored('r5', 'bend', 1)] // that one is a colleague's
   const present = usedOn(GROUPS, orderWith(1, ...now))
-  const { merged, clashes } = merge(withSent(start, lost, present), typed, present)
+  const { merged, clashes } = merge({ read: start, sent: [lost] }, typed, present)
   expect(clashes).toEqual([])
   const sent = changesOf(GROUPS, merged, start, { before: [], now })
   expect(sent.gasMaterialList).toMatchObject([

@@ -4,6 +4,8 @@ import { addPhoto, sign } from '../../../tests/gas'
 const pageOf = (name: string) => `/pagesPlugin/vornelDigital/${name}`
 const card = (page: Page, text: string) => shown(page).getByRole('button', { name: text })
 const UNHEARD = '没有收到回复，可能已经成功，请核实'
+/** A step is taken once: the service refuses it the second time. */
+const MAY_HAVE_ARRIVED = /上次提交可能已经成功。/
 
 test('an order: accepted, visited, signed for, and paid on the customer’s own phone', async ({ open, browser }) => {
   const page = await open(pageOf('safeOrder/index'))
@@ -34,9 +36,17 @@ test('an order: accepted, visited, signed for, and paid on the customer’s own 
   await told(page, '请用户签名')
   await sign(page)
   await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
-  await button(page, '提交').tap()
-  await page.getByRole('button', { name: '微信支付' }).click()
-  await button(page, '完成').tap() // he follows the official account
+  const charge = async () => {
+    const sent = page.waitForRequest('**/safeOrder/complete')
+    await button(page, '提交').tap()
+    await page.getByRole('button', { name: '微信支付' }).click()
+    await button(page, '完成').tap() // he follows the official account
+    return (await sent).postData()
+  }
+  const work = await charge()
+  await button(page, '取消').tap()
+  await agree(page)
+  expect(await charge()).toBe(work) // with the photos and the signature that stand there
 
   const code = await shown(page).getByRole('img', { name: '支付二维码' }).getAttribute('src')
   const link = new URL(code!, page.url()).searchParams.get('text')!
@@ -106,7 +116,8 @@ test('a colleague was quicker; an unresolved order is taken up again; one that w
   await button(page, '提交').tap()
   await told(page, UNHEARD)
   await button(page, '提交').tap()
-  await page.getByRole('button', { name: '去查看' }).click()
+  await told(page, MAY_HAVE_ARRIVED)
+  await page.goBack()
   await expect(shown(page).getByRole('heading', { name: '工单详情' })).toBeVisible()
   await expect(button(page, '整改')).toHaveCount(0)
 })
@@ -145,7 +156,9 @@ test('steps whose answers got lost are done once; photos and signature outlive t
   await loseAnswer(page, '**/safeOrder/process')
   await button(page, '提交').tap()
   await told(page, UNHEARD)
-  await button(page, '提交').tap()
+  await page.goBack()
+  await button(page, '开始处理').tap() // the order has all of it by now: there is nothing to ask
+  await button(page, '施工完成').tap()
 
   await addPhoto(page, '上传施工后照片')
   await addPhoto(page, '施工方自检照片上传')
@@ -159,7 +172,7 @@ test('steps whose answers got lost are done once; photos and signature outlive t
   await button(page, '施工完成').tap()
   await told(page, UNHEARD)
   await button(page, '施工完成').tap()
-  await page.getByRole('button', { name: '去查看' }).click()
+  await told(page, MAY_HAVE_ARRIVED)
   await page.goto(pageOf('safeOrder/detail?orderId=safe-order-accepted'))
   await expect(button(page, '补录耗材')).toBeVisible()
   await expect(shown(page).getByText('政府补贴安全装置 / 0 / 套')).toHaveCount(1)
@@ -180,7 +193,6 @@ test('what is changed on another phone meanwhile stays: removed materials don’
   await shown(page).getByRole('spinbutton', { name: '不锈钢波纹管 1.5米的数量' }).fill('2')
   await button(page, '施工完成').tap()
   await expect(shown(page).getByRole('heading', { name: '处理完成' })).toBeVisible()
-  // The second step loads the order, too, and goes on as it is called.
   await button(page, '施工完成').tap()
   await told(page, '请上传施工后照片')
   await expect(shown(page).getByRole('heading', { name: '处理完成' })).toBeVisible()
@@ -189,7 +201,7 @@ test('what is changed on another phone meanwhile stays: removed materials don’
   await expect(used).toHaveText(['不锈钢波纹管 1.5米 / 58 / 根× 2'])
 })
 
-test('a problem registered on another phone leads back from the second step, whose entries stay', async ({
+test('a problem registered on another phone ends the second step, whose entries wait for the next visit', async ({
   open,
   openAs,
 }) => {
@@ -206,9 +218,11 @@ test('a problem registered on another phone leads back from the second step, who
   await expect(shown(other).getByText('快捷操作入口')).toBeVisible()
 
   await button(page, '施工完成').tap()
-  await page.getByRole('button', { name: '去查看' }).click()
+  await told(page, '该订单状态不能操作！')
+  await page.goBack()
   await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
   await page.goto(address)
+  await page.getByRole('button', { name: '恢复', exact: true }).click()
   await button(page, '提交').tap()
   await expect(shown(page).getByText('施工方自.gif')).toBeVisible()
 })

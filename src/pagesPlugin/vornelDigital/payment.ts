@@ -1,13 +1,20 @@
 // How a customer pays at the fitter's phone.
-import type { Due, InstallationType, PaymentMethod } from '@/api/vornelDigital'
+import {
+  type Due,
+  type InstallationType,
+  type PaymentMethod,
+  vornelDigitalCancelPay,
+  vornelDigitalGetPayResult,
+} from '@/api/vornelDigital'
+import { telling } from '@/common/answer'
 import { ownKey } from '@/common/ownKey'
-import { showModal } from '@/platform/dialogs'
+import { showModal, toast } from '@/platform/dialogs'
 import { ask, usePage } from '@/platform/pages/page'
 import { getStorage, setStorage } from '@/platform/storage'
 import { madeId } from '@/service/ids'
-import { answerOf, type Envelope } from '@/service/request'
+import { answerOf, type Envelope, outcomeOf } from '@/service/request'
 import { store } from '@/store'
-import { keepOwed, type Owed, owedPlace } from './owed'
+import { giveUp, keepOwed, type Owed, owedPlace, settle } from './owed'
 
 /** What there is to pay; with `sale`, for one that is in no list. */
 type Asked = Due & Partial<Owed>
@@ -24,10 +31,21 @@ export const askToCancel = ({ sale }: Asked, question: string, until?: Promise<u
   showModal({ title: '提示', content: sale ? `${question}\n本次收款取消后无法再次发起。` : question, until })
 
 /** The customer can still pay. */
-export const NOT_YET = 102
-/** Where the service has no words of its own. */
-export const PAID = '支付成功'
-export const CANCELLED = '已取消支付'
+const NOT_YET = 102
+/** Whether the customer has paid, in the words of the service. It is `isOpen` while he still can, or nobody knows. */
+export async function resultOf(paymentTransactionId = '') {
+  const { statusCode, msg } = await telling(vornelDigitalGetPayResult({ paymentTransactionId }), '支付成功')
+  return { isPaid: statusCode === 100, isOpen: statusCode < 100 || statusCode === NOT_YET, msg }
+}
+/** Tells the user what came of it, and promises the service's code. */
+export async function cancelPayment({ sale }: Asked, paymentTransactionId = '') {
+  const cancelled = outcomeOf(vornelDigitalCancelPay({ paymentTransactionId }))
+  const { statusCode, msg, isUnheard } = await telling(cancelled, '已取消支付')
+  toast(msg)
+  if (statusCode === 100) settle(sale?.id)
+  else if (statusCode || isUnheard) giveUp(sale?.id)
+  return statusCode
+}
 
 export const isDue = (data?: Due | null): data is Due => Number(data?.needPayMoney) > 0 && !!data?.enableOnlinePay
 

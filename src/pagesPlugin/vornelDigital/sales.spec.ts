@@ -17,7 +17,7 @@ async function fill(page: Page, material: string, phone = '请输入联系方式
 
 async function sell(page: Page) {
   await fill(page, '一年期')
-  await shown(page).getByPlaceholder('请选择销售日期').tap()
+  await shown(page).getByText('请选择销售日期').tap()
   await page.getByText('确认', { exact: true }).click()
   await shown(page).getByPlaceholder('请输入保单编号').fill('BX0001')
   await button(page, '提交').tap()
@@ -53,12 +53,13 @@ test.describe('with a bill to sign', () => {
     await button(page, '完成').tap()
     await expect(shown(page).getByText('支付宝')).toBeVisible()
     await page.goBack()
-    await page.getByRole('button', { name: '去支付' }).click() // nothing is given up by a back
-    await page.getByRole('button', { name: '微信支付' }).click()
-    await button(page, '完成').tap()
-    await button(page, '取消').tap()
+    await expect(page.getByText('是否取消支付？')).toBeVisible()
     await agree(page)
+    await told(page, '已取消支付')
     await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
+    await page.goto(pageOf('insuranceSale'))
+    await expect(shown(page).getByPlaceholder('请输入保单编号')).toHaveValue('')
+    await expect(shown(page).getByRole('region', { name: '待收款' })).toHaveCount(0)
   })
 })
 
@@ -132,6 +133,7 @@ test.describe('of the office whose customers follow no account', () => {
     const traceNo = new URL(new URL(code!, page.url()).searchParams.get('text')!).searchParams.get('traceNo')
     await page.request.post('/api/comm/comm/weChatPay', { form: { package: `prepay_id=${traceNo}` } })
     await page.goto(pageOf('insuranceSale'))
+    await expect(owed).toBeVisible()
     await page.unroute('**/pay/result')
     await pay()
     await expect(page.getByRole('dialog').getByText('支付成功')).toBeVisible()
@@ -163,6 +165,31 @@ test.describe('of the office whose customers follow no account', () => {
     await expect(owed).toHaveCount(0)
   })
 
+  test('a payment whose cancelling got no answer goes from the form as soon as the service says so', async ({
+    open,
+  }) => {
+    const page = await open(pageOf('insuranceSale'))
+    const owed = shown(page).getByRole('region', { name: '待收款' })
+    for (const isSeenAtOnce of [true, false]) {
+      await sell(page)
+      await expect(page.getByText('请选择支付方式')).toBeVisible()
+      await page.reload()
+      await loseAnswer(page, '**/pay/cancel')
+      if (!isSeenAtOnce) await page.route('**/pay/result', (route) => route.abort())
+      await button(page, '取消收款').tap()
+      await agree(page)
+      if (!isSeenAtOnce) {
+        await told(page, '没有收到回复，可能已经成功，请核实')
+        await page.unroute('**/pay/result')
+        await button(page, '去支付').tap()
+        await page.getByRole('button', { name: '支付宝' }).click()
+        await expect(page.getByRole('dialog').getByText('支付已取消')).toBeVisible()
+        await agree(page)
+      }
+      await expect(owed).toHaveCount(0)
+    }
+  })
+
   test('a sign-in that ends at the cashier leaves no question about the payment behind', async ({ open }) => {
     const page = await open(pageOf('insuranceSale'))
     await sell(page)
@@ -179,7 +206,7 @@ test('a new order: the materials of another office are picked anew, and the next
 }) => {
   const page = await open(pageOf('safeOrder/index'))
   await button(page, '新增工单').tap()
-  const office = shown(page).getByPlaceholder('请选择办事处')
+  const office = button(page, /办事处/)
   await office.tap()
   await page.getByText('确认', { exact: true }).click()
   await button(page, '嵌入式').tap()
@@ -194,7 +221,7 @@ test('a new order: the materials of another office are picked anew, and the next
   await expect(page.getByText('切换办事处后已添加耗材将被清空，是否继续？')).toBeVisible()
   await agree(page)
   await expect(shown(page).getByText('0.00元', { exact: true })).toBeVisible()
-  await expect(office).toHaveValue('城西办事处')
+  await expect(office).toContainText('城西办事处')
 
   await fill(page, '上门安装服务', undefined, '人工服务')
   for (const field of ['市', '区县']) await shown(page).getByPlaceholder(`请输入用户所在${field}`).fill('上城')
@@ -204,7 +231,7 @@ test('a new order: the materials of another office are picked anew, and the next
   await button(page, '取消').tap()
   await agree(page)
   await expect(shown(page).getByPlaceholder('请输入用户姓名')).toHaveValue('')
-  await expect(office).toHaveValue('城西办事处')
+  await expect(office).toContainText('城西办事处')
   await page.goBack()
   await button(page, /幸福里二期/).tap()
   await expect(button(page, '去支付')).toBeVisible()
@@ -214,7 +241,7 @@ test('a meter is replaced in two steps; what was photographed outlives the way b
   const page = await open(pageOf('residentialMeterReplacement'))
   await button(page, '下一步').tap()
   await told(page, '请输入用户姓名')
-  await shown(page).getByPlaceholder('请选择办事处').tap()
+  await button(page, /办事处/).tap()
   await page.getByText('城西办事处').click()
   await page.getByText('确认', { exact: true }).click()
   await fill(page, 'G2.5', '请输入联系电话')
@@ -248,7 +275,7 @@ test('the cashier holds nobody without network, and an order can be paid later',
   await page.route('**/pay/cancel', (route) => route.abort())
   await button(page, '取消').tap()
   await agree(page)
-  await told(page, '网络错误')
+  await told(page, '没有收到回复，可能已经成功，请核实')
   await page.goBack()
   await expect(button(page, '去支付')).toBeVisible()
 })

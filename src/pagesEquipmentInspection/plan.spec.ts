@@ -115,7 +115,7 @@ test('what is attached to a plan goes along with its inspections, and can be tak
   await shown(page).getByRole('button', { name: '添加附件' }).tap()
   await page.getByRole('button', { name: '相册' }).tap()
   await (await lost).setFiles(newFile('没有送达.gif'))
-  await told(page, '网络错误')
+  await told(page, '没有收到回复，可能已经成功，请核实')
   await expect(shown(page).getByText('没有送达')).toHaveCount(0)
   await expect(shown(page).getByText('阀门位置图')).toBeVisible()
 

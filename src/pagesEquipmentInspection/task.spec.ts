@@ -63,7 +63,7 @@ test('an inspection goes from its inspector over auditor and owner until the dev
   await expect(shown(owner).getByText('已更换密封圈').first()).toBeVisible()
 })
 
-test('who refuses a result that is taken back meanwhile is led back to the inspection', async ({ openAs }) => {
+test('who refuses a result that is taken back meanwhile reads that from the service', async ({ openAs }) => {
   const auditor = await openAs('13800000001', detail('inspection-toAudit'))
   await button(auditor, '不通过').tap()
   await shown(auditor).getByPlaceholder('请输入备注').fill('请拍照')
@@ -72,7 +72,8 @@ test('who refuses a result that is taken back meanwhile is led back to the inspe
   await agree(inspector)
   await expect(button(inspector, '填写巡检')).toBeVisible()
   await button(auditor, '确定').tap()
-  await auditor.getByRole('button', { name: '去查看' }).click()
+  await told(auditor, '当前任务状态已变更，请刷新后重试')
+  await auditor.goBack()
   await expect(shown(auditor).getByText('执行中')).toBeVisible()
 })
 
@@ -101,15 +102,14 @@ test('a reload loses nothing; what never arrived is sent again, what has counts 
   await button(page, '提交').tap()
   await told(page, '没有收到回复，可能已经成功，请核实')
   await button(page, '提交').tap()
-  const again = page.getByRole('button', { name: '仍要提交' })
   const lost = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/task/submit'))
   await loseAnswer(page, '**/task/submit')
-  await again.tap()
+  await page.getByRole('button', { name: '仍要提交' }).tap()
   await lost
   await told(page, '没有收到回复，可能已经成功，请核实')
   await button(page, '提交').tap() // the code stands for the next inspection by now, which nobody has made
-  await expect(page.getByRole('dialog')).toContainText('已有新进展，上次提交可能已经成功')
-  await expect(again).toHaveCount(0)
+  await page.getByRole('button', { name: '先去查看' }).tap()
+  await expect(shown(page).getByRole('heading', { name: '巡检记录' })).toBeVisible()
 })
 
 test('a part of the home that failed can be loaded again, the others stand', async ({ open, page }) => {

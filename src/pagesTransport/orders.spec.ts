@@ -104,6 +104,14 @@ test('a load goes from the factory to the customer, seen by its manager and its 
   await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(1)
 })
 
+test('a button bears the icon that the service names, of whatever font', async ({ open }) => {
+  const page = await open('/pagesTransport/ShipOrder/detail?id=ship-order-1')
+  const icon = button(page, '调港').locator('i')
+  const glyph = () =>
+    icon.evaluate((one) => [getComputedStyle(one).fontFamily, getComputedStyle(one, '::before').content])
+  await expect.poll(glyph).toEqual(['FontAwesome', '"\uf21a"'])
+})
+
 test('a driver refuses an order with his reason, and it waits for another car', async ({ open, openAs }) => {
   const driver = await openAs('13800000056', '/pagesTransport/driver')
   await button(driver, '拒收').tap()
@@ -114,21 +122,6 @@ test('a driver refuses an order with his reason, and it waits for another car', 
   const page = await open('/pagesTransport/CarOrder/detail?id=car-order-7')
   await button(page, '派车').tap()
   await expect(shown(page).getByText('田野拒收：轮胎 & 刹车')).toBeVisible()
-})
-
-test('who refuses an order that his other phone has received is led back to it', async ({ openAs }) => {
-  const [page, other] = [
-    await openAs('13800000056', '/pagesTransport/driver'),
-    await openAs('13800000056', '/pagesTransport/driver'),
-  ]
-  await button(page, '拒收').tap()
-  await type(page, '备注', '轮胎')
-  await button(other, '接收').tap()
-  await agree(other)
-  await told(other, '已接收')
-  await send(page)
-  await page.getByRole('button', { name: '去查看' }).click()
-  await expect(shown(page).getByText('暂无待接收的订单')).toBeVisible()
 })
 
 test('a ship’s goods fill the order, and another source takes them away again', async ({ open }) => {

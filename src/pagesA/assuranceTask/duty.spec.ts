@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, type Page, scrollTo, shown, test, told } from '../../../tests/app'
+import { button, expect, loseAnswer, type Page, placeOf, scrollTo, shown, test, told } from '../../../tests/app'
 import { newFile } from '../../../tests/files'
 
 const HOME = '/pagesA/assuranceTask/index'
@@ -149,7 +149,7 @@ test('an exception shows among the own reports and in the state of its object', 
   await button(page, /^我的上报/).tap()
   await button(page, '上报异常').tap()
   await button(page, /^仓库消防泵房/).tap()
-  await expect(shown(page).getByLabel('反馈类型')).toHaveValue('安全隐患')
+  await expect(button(page, /反馈类型/)).toContainText('安全隐患')
   await button(page, '上报异常').tap()
   await told(page, '请填写异常描述')
   await shown(page)
@@ -178,6 +178,17 @@ test('without its texts a page offers to load them again', async ({ open, page: 
   await expect(button(page, '上报异常')).toBeVisible()
 })
 
+test('the buttons for the month stay under the finger', async ({ open }) => {
+  const page = await open('/pagesA/assuranceTask/schedule')
+  const previous = button(page, '上个月')
+  await expect(shown(page).getByText('东门岗值班').first()).toBeVisible()
+  const place = await placeOf(previous)
+  await previous.tap()
+  expect(await placeOf(previous)).toEqual(place)
+  await expect(shown(page).getByText('东门岗值班').first()).toBeVisible()
+  expect(await placeOf(previous)).toEqual(place)
+})
+
 /** Who takes turns at the east gate, beside the first user. */
 const GATE: Record<string, string> = { 姜大卫: '13800000058', 田野: '13800000056', 范思哲: '13800000059' }
 
@@ -200,7 +211,7 @@ test('a shift goes to a colleague, once its conflict has been read', async ({ op
   const confirm = form.getByRole('button', { name: '确认换班' })
   await confirm.tap()
   await told(page, '请选择接班人')
-  await form.getByPlaceholder('请选择接班人').tap()
+  await form.getByText('请选择接班人').tap()
   await page.getByRole('button', { name: busy }).tap()
   await page.getByRole('button', { name: '确认', exact: true }).tap()
   await confirm.tap()
@@ -225,7 +236,7 @@ test('a shift whose answer got lost shows that it has gone, and to whom, also to
   const partner = await openAs('13800000055', '/pagesA/assuranceTask/schedule')
   const form = (one: Page) => one.getByRole('region', { name: '换班' })
   const choose = async (one: Page) => {
-    await form(one).getByPlaceholder('请选择接班人').tap()
+    await form(one).getByText('请选择接班人').tap()
     await one.getByRole('button', { name: '孙立军' }).last().tap()
     await one.getByRole('button', { name: '确认', exact: true }).tap()
   }
@@ -245,5 +256,5 @@ test('a shift whose answer got lost shows that it has gone, and to whom, also to
   await form(partner).getByRole('button', { name: '确认换班' }).tap()
   await told(partner, '该同事不能接这个班')
   await expect(form(partner)).toContainText('汪洋、孙立军')
-  await expect(form(partner).getByPlaceholder('请选择接班人')).toHaveValue('')
+  await expect(form(partner).getByText('请选择接班人')).toBeVisible()
 })

@@ -44,7 +44,6 @@ export function useExecution() {
       Object.assign(draft, draftOf(given))
     },
     isEdit: true, // a task is done once: a second submission is refused, and its page shows how it stands
-    check: () => getMyTaskDetail({ id }), // to ask starts nothing
     offline: text('taskSubmitError'),
     record: id,
     outlivesPage: true, // on a round, from one object to the next

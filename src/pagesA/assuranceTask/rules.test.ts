@@ -67,7 +67,7 @@ test('a month is read day by day, with those who are on duty now', () => {
     { id: '1', dutyDate: '2025-03-02', assignments: [gone, { id: 'y', userName: '甲' }, { id: 'z', userName: '乙' }] },
     { id: '2', dutyDate: '2025-03-01', assignments: [gone] },
     { id: '3', assignments: null },
-    { id: '4', dutyDate: '2025-03-01' },
+    { id: '4', dutyDate: '2025-03-01T08:00:00' },
   ]
   const read = daysOf(slots).map(([day, own]) => [day, ...own.map(peopleOf)])
   expect(read).toEqual([

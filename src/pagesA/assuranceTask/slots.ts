@@ -1,5 +1,6 @@
 // How the duty schedule reads.
 import type { DutySlot } from '@/api/assuranceTask'
+import { formatAssuranceTaskDate } from './texts'
 
 const currentOf = ({ assignments }: DutySlot) => (assignments ?? []).filter(({ isCurrent }) => isCurrent !== false)
 export const peopleOf = (slot: DutySlot) =>
@@ -16,7 +17,7 @@ export const swapOf = ({ btnList, id }: DutySlot) => (id ? btnList?.find(({ name
 export function daysOf(slots: DutySlot[]): [day: string, slots: DutySlot[]][] {
   const days = new Map<string, DutySlot[]>()
   for (const slot of slots) {
-    const day = slot.dutyDate || '--'
+    const day = formatAssuranceTaskDate(slot.dutyDate)
     days.set(day, [...(days.get(day) ?? []), slot])
   }
   return [...days].sort(([one], [other]) => (one < other ? -1 : 1))

@@ -21,7 +21,7 @@ test('a dashboard is made from another, changed, copied and deleted', async ({ o
   await name.fill('研发晨会')
   await choose('任务工作看板')
   await expect(name).toHaveValue('研发晨会') // typed
-  await shown(page).getByLabel('部门').click()
+  await button(page, /^部门/).click()
   await shown(page).getByRole('button', { name: '研发中心' }).click()
   await button(page, '确认').click()
   await button(page, '保存').click()
@@ -47,11 +47,11 @@ test('a dashboard of strategy wants standards, and counts by months at least', a
   await expect(button(page, '本周')).toHaveCount(0)
   await button(page, '保存').click()
   await told(page, '请选择知识分享行为标准')
-  await shown(page).getByLabel('知识分享行为标准').click()
+  await button(page, /知识分享行为标准/).click()
   await shown(page).getByRole('checkbox').first().check()
   await button(page, /^申请贡献/).click()
-  await expect(shown(page).getByLabel('知识分享行为标准')).toHaveValue('已选择1项')
-  await expect(shown(page).getByLabel('创新提案行为标准')).toHaveValue('')
+  await expect(button(page, /知识分享行为标准/)).toContainText('已选择1项')
+  await expect(button(page, /创新提案行为标准/)).toContainText('请选择')
 })
 
 test('no form stands there before it knows what it changes', async ({ open, page }) => {
@@ -61,13 +61,6 @@ test('no form stands there before it knows what it changes', async ({ open, page
   await page.unroute('**/dataCenter/template/detail')
   await shown(page).getByText('点击重试').click()
   await expect(shown(page).getByLabel('名称')).toHaveValue('目标数字大屏')
-  // A colleague deletes it meanwhile.
-  const gone = { json: { statusCode: 101, msg: '该看板已被删除' } }
-  await page.route('**/dataCenter/template/detail', (route) => route.fulfill(gone))
-  await button(page, '保存').click()
-  const question = page.getByRole('dialog').filter({ hasText: '该看板已被删除' })
-  await question.getByRole('button', { name: '去查看' }).click()
-  await expect(page.getByRole('navigation')).toBeVisible()
 })
 
 test('a set takes two dashboards at least, in the order in which they were ticked', async ({ open }) => {
@@ -212,6 +205,7 @@ for (const type of [1, 2, 3, 4, 5, 6, 7])
         .getByText(/^(暂无|近 12 小时暂无|当前无任务)/)
         .first(),
     ).toBeVisible()
+    await expect(shown(page).getByText('%', { exact: true })).toHaveCount(0)
     await page.unroute(QUERY)
     await page.setViewportSize(WIDE)
     await page.reload()

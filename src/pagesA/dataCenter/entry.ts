@@ -3,6 +3,7 @@ import { delBigScreen, delCarouselGroup, type ScreenEntry } from '@/api/dataCent
 import { telling } from '@/common/answer'
 import { cover, showModal, toast } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
+import { outcomeOf } from '@/service/request'
 
 export interface Action {
   name: '复制' | '设置' | '查看' | '删除'
@@ -18,7 +19,7 @@ const DELETING = {
 async function remove({ id, isCarouselGroup }: ScreenEntry, done: () => unknown) {
   const { remove, ...question } = DELETING[isCarouselGroup ? 'set' : 'dashboard']
   if (!(await showModal(question))) return
-  const { statusCode, msg } = await cover(telling(remove({ id }), '删除成功', '删除失败'))
+  const { statusCode, msg } = await cover(telling(outcomeOf(remove({ id })), '删除成功', '删除失败'))
   const isDone = statusCode === 100
   toast(msg, isDone ? 'success' : 'none')
   if (statusCode) await done() // somebody may have been quicker

@@ -44,7 +44,8 @@ export function useDashboard(id: string, { ask, keeps = [], needsHeader, refused
   const isSeen = ref(false)
   function follow() {
     clearTimeout(timer)
-    if (isSeen.value && !known.isRefused) timer = setTimeout(load, Math.max(0, known.askedAt + EVERY - Date.now()))
+    const left = known.askedAt + EVERY - Date.now() // more than that after the phone's clock was set back
+    if (isSeen.value && !known.isRefused) timer = setTimeout(load, Math.min(EVERY, Math.max(0, left)))
   }
 
   function fail(msg: string) {

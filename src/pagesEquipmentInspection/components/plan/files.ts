@@ -3,7 +3,7 @@ import { planEdit } from '@/api/equipmentInspection'
 import { getAttachs, type ListedFile, resDelete } from '@/api/res'
 import { useBeside } from '@/common/beside'
 import { toast } from '@/platform/dialogs'
-import { answerOf, type Envelope } from '@/service/request'
+import { type Envelope, outcomeOf } from '@/service/request'
 
 const OF_PLAN = 16
 const GROUPED = 2
@@ -16,7 +16,7 @@ export function usePlanFiles(id: string, done: () => unknown) {
   )
   /** What is shown is what is stored, also after a refusal. */
   async function change(sent: Promise<Envelope>) {
-    const { statusCode, msg } = await answerOf(sent)
+    const { statusCode, msg } = await outcomeOf(sent)
     toast(msg)
     if (statusCode !== 100 && list.value) list.value = [...list.value] // without network there is no newer list
     await load()

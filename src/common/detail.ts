@@ -170,25 +170,24 @@ export function useDetail<T extends Operated>({
     return record.value
   }
   /** Where a colleague has changed the same since the edit began, the user says whose stays. */
-  async function saveOver(read: T, edited: Change<T>, asked?: Question) {
+  async function saveOver(read: T, edited: Change<T>, asked?: Question, label = asked?.title) {
     const { shows } = edited
     const { clashes } = merge<object>({ read }, { ...read, ...shows }, (await latest()) ?? read)
-    const names = clashes.map(({ path }) => ({
-      key: String(path.at(-1)),
-      label: asked?.title,
-      options: optionsOf(asked),
-    }))
+    const names = clashes.map(({ path }) => {
+      const key = String(path.at(-1))
+      return { key, label: /id$/i.test(key) ? '' : label, options: optionsOf(asked) } // the name of what has an id is told
+    })
     const choice = clashes.length ? await askWhose(differences(clashes, {}, names)) : 0
     return choice ? choice > 0 : save(edited)
   }
 
-  /** Starts an edit as the table of fields describes it. */
-  function edit(how?: Edit<T>) {
+  /** Starts an edit as the table of fields describes it. `label` is what the user calls the field. */
+  function edit(how?: Edit<T>, label?: string) {
     const read = record.value
     if (!read) return
     let asked: Question | undefined
     how?.(read, {
-      save: (edited) => saveOver(read, edited, asked),
+      save: (edited) => saveOver(read, edited, asked, label),
       latest: async () => (await latest()) ?? read,
       ask(one) {
         asked = one

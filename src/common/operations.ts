@@ -1,4 +1,5 @@
 // The buttons that the service grants with a record. For each kind of record a table says what they do, by their names.
+import { shallowReactive } from 'vue'
 import type { OperateButton } from '@/api/task'
 import { cover, showActionSheet, showModal, toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
@@ -78,6 +79,8 @@ export interface OperationButton {
   icon: string
   style: { backgroundColor?: string }
   isStep?: true
+  /** Something is still being done with the record. */
+  waits?: boolean
   func: () => unknown
 }
 
@@ -90,7 +93,7 @@ export interface Operated {
 }
 
 /** Records with which something is being done. Their buttons wait until what is shown has loaded again. */
-const busy = new Set<string>()
+const busy = shallowReactive(new Set<string>())
 
 /** Makes the call, tells the user what came of it, and promises whether there is nothing left to do. */
 async function send(id: string, name: string, call: Call, { done }: After, text = '') {
@@ -138,7 +141,15 @@ export const buttonsOf = <T extends Operated>(record: T, operations: Operations<
     const { text = granted.title, icon = granted.icon, color = granted.color, isStep } = operation
     if (!text) return []
     const func = () => operate(record.id, operation, after, name)
-    return { name, text, icon: buttonIconClass(icon), style: { backgroundColor: color }, isStep, func }
+    return {
+      name,
+      text,
+      icon: buttonIconClass(icon),
+      style: { backgroundColor: color },
+      isStep,
+      waits: busy.has(record.id) || undefined,
+      func,
+    }
   })
 
 /** Offers the buttons from the bottom, for rows without room for them. */

@@ -26,6 +26,15 @@ test('chosen pictures arrive in their order; one that failed stays and can be se
   await expect(form(page)).not.toContainText('上传失败')
 })
 
+test('a long name keeps its ending in one piece', async ({ open }) => {
+  const page = await open('/gallery/attachments')
+  const ending = form(page).getByText('.pdf', { exact: true })
+  const isWhole = await ending.evaluate(
+    (part: HTMLElement) => part.scrollWidth <= part.offsetWidth && part.offsetHeight < 30,
+  )
+  expect(isWhole).toBe(true)
+})
+
 test('leaving the chooser ends the upload, also where only the return to the app tells of it', async ({
   open,
   page,

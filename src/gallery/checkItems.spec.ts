@@ -57,6 +57,27 @@ test('Enter saves an item and opens the next one below it, unless the save faile
   await expect(page.getByRole('button', { name: '备用电池' })).toBeVisible()
 })
 
+test('a text that is stored with a blank at its end is left as it is', async ({ open, page }) => {
+  await page.route('**/taskInfo/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    for (const item of answer.data.checkItems) item.name += ' '
+    await route.fulfill({ json: answer })
+  })
+  let saved = 0
+  page.on('request', (request) => {
+    if (request.url().includes('singleEdit')) saved++
+  })
+  await open('/gallery/checkItems')
+  await page.getByRole('button', { name: '采购茶歇' }).tap()
+  await page.getByRole('textbox').first().blur()
+  await page.getByRole('button', { name: '编辑检查项' }).first().tap()
+  const row = page.getByRole('listitem').getByRole('button', { name: '采购茶歇' })
+  await row.tap()
+  await page.getByRole('textbox').blur()
+  await expect(row).toBeVisible()
+  expect(saved).toBe(0)
+})
+
 test('what the editor page has saved shows in the list that opened it', async ({ open }) => {
   const page = await open('/gallery/checkItems')
   await expect(page.getByRole('button', { name: '采购茶歇' })).toBeVisible()

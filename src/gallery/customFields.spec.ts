@@ -18,7 +18,7 @@ test('a reader sees what is filled in, and can change nothing', async ({ open })
   await expect(dialog(page)).toBeHidden()
 })
 
-test('a refused text stays in its dialog, to be sent again', async ({ open }) => {
+test('a refused text stays in its dialog, also at a back, to be sent again', async ({ open }) => {
   const page = await open(ADDRESS)
   const refuse = page.getByRole('switch', { name: '服务拒绝修改', includeHidden })
   await refuse.click()
@@ -29,6 +29,9 @@ test('a refused text stays in its dialog, to be sent again', async ({ open }) =>
   await expect(page.getByRole('alert')).toHaveText('您没有修改权限')
   await expect(dialog(page).getByRole('textbox')).toHaveValue(/到场检查。已修复$/)
   await expect(row(page, '现场情况')).not.toContainText('已修复')
+  await page.goBack()
+  await page.getByText('放弃已输入的内容？').waitFor()
+  await page.goBack()
   await refuse.dispatchEvent('click')
   await confirm(page)
   await expect(dialog(page)).toBeHidden()

@@ -3,6 +3,7 @@ import * as groupApi from '@/api/projectGroup'
 import { useBeside } from '@/common/beside'
 import { onBusinessUpdate } from '@/common/businessUpdate'
 import { askBeforeLeaving } from '@/common/leaving'
+import { soundsSame } from '@/common/merge'
 import { useSubmit } from '@/common/submit'
 import { isSet } from '@/common/task/people'
 import { cover, showModal, toast } from '@/platform/dialogs'
@@ -32,6 +33,12 @@ export function useGroupNames(projectId: string) {
   /** Each time a name is to be written, its field begins anew, with the keyboard. */
   const written = ref(0)
   const nameOf = (id: string) => list.value?.find((one) => one.id === id)?.name ?? ''
+  const hasName = (name: string, id = '') =>
+    !!list.value?.some((one) => soundsSame(one.name, name) && (!id || one.id === id))
+  async function isThere(name: string) {
+    await load()
+    return failure.value ? undefined : hasName(name)
+  }
   /** What the service has just refused is sent again on request, and not each time the field is left. */
   let refused = ''
   const { submitting, submit } = useSubmit({
@@ -41,8 +48,7 @@ export function useGroupNames(projectId: string) {
       if (!edited || (!statusCode && !isUnheard)) return
       await load()
       const { id, name } = edited
-      const isThere = list.value?.some((one) => one.name === name && (!id || one.id === id))
-      if (isUnheard && isThere) draft.value = undefined
+      if (isUnheard && hasName(name, id)) draft.value = undefined
       // A colleague has deleted the group: a new one can still have the name.
       else if (id && list.value?.every((one) => one.id !== id)) edited.id = ''
     },
@@ -65,15 +71,17 @@ export function useGroupNames(projectId: string) {
     }
     if (!asked && name === refused) return
     refused = name
-    await submit(
+    const isSaved = await submit(
       () => (id ? groupApi.editGroup({ id, planId: projectId, name }) : groupApi.addGroup({ planId: projectId, name })),
-      async ({ msg }) => {
-        refused = ''
+      ({ msg }) => {
         changed(msg)
-        await load()
-        if (draft.value === edited) draft.value = undefined
+        return load()
       },
+      id ? undefined : { makes: `group ${projectId} ${name}`, isDone: () => isThere(name) },
     )
+    if (!isSaved) return
+    refused = ''
+    if (draft.value === edited) draft.value = undefined
   }
   askBeforeLeaving(() => !submitting.value && !!draft.value && draft.value.name.trim() !== nameOf(draft.value.id))
 

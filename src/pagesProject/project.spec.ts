@@ -31,7 +31,7 @@ test('a project is made once, however often the button is tapped, and found by i
   await shown(page).getByPlaceholder('请输入项目标题(必填)').fill('展厅二期')
   await button(page, '发布').click()
   await told(page, '请选择截止时间')
-  await shown(page).getByRole('textbox', { name: '截止时间' }).click()
+  await button(page, /截止时间/).click()
   await button(page, `${nextYear}年`).click()
   await button(page, '确认').click()
   await shown(page).getByRole('switch', { name: '是否需要负责人分解' }).click()
@@ -84,7 +84,7 @@ test('a start by force says what could not go out; mended and sent, it is an ord
   await expect(card(page, '清点并打包')).toContainText('待确认')
 })
 
-test('a start by force whose answer was lost isn’t made twice', async ({ open }) => {
+test('a start by force whose answer was lost is sent again, and the service says that it is over', async ({ open }) => {
   const page = await open(`${DETAIL}project-4`)
   await menu(page, '强制执行')
   const reason = shown(page).getByPlaceholder('请输入原因')
@@ -93,8 +93,10 @@ test('a start by force whose answer was lost isn’t made twice', async ({ open 
   await button(page, '确定').click()
   await told(page, '没有收到回复，可能已经成功，请核实')
   await button(page, '确定').click()
-  await told(page, '已有新进展，上次提交可能已经成功')
-  await expect(reason).toBeHidden()
+  await told(page, '状态已有变化，或您没有此操作的权限')
+  await expect(reason).toHaveValue('提前搬迁')
+  await button(page, '取消').click()
+  await agree(page)
   await expect(card(page, '签订装修合同')).toContainText('前置任务「比选装修供应商」还没有完成')
 })
 
@@ -222,10 +224,14 @@ test('groups are named, sorted away and kept as they were when the service refus
   await expect(button(page, '编辑分组实施')).toHaveCount(0)
 
   await loseAnswer(page, '**/project/group/add')
+  await page.route('**/project/group/list', (route) => route.abort(), { times: 1 })
   await button(page, /新增分组/).click()
   await field.fill('移交')
   await field.press('Enter')
-  await button(page, '编辑分组移交').click() // it has arrived all the same
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await field.press('Enter')
+  await told(page, '上次提交已经成功')
+  await button(page, '编辑分组移交').click()
   await page.getByRole('button', { name: '删除', exact: true }).click()
   await agree(page)
 
@@ -270,7 +276,7 @@ test('the rest of a project that ends by force moves to another one', async ({ o
   await told(page, '请选择项目')
   await expect(async () => {
     // A tap does nothing until the projects have come.
-    if (!(await page.getByRole('dialog').isVisible())) await shown(page).getByLabel('选择项目').click({ timeout: 1000 })
+    if (!(await page.getByRole('dialog').isVisible())) await button(page, /选择项目/).click({ timeout: 1000 })
     await expect(button(page, /^新办公区搬迁/)).toBeVisible({ timeout: 1000 })
   }).toPass()
   await expect(button(page, '智慧园区二期')).toHaveCount(0)

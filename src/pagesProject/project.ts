@@ -2,6 +2,7 @@
 import * as projectApi from '@/api/project'
 import { BusinessType, publishLocalBusinessUpdate } from '@/common/businessUpdate'
 import { useDetail } from '@/common/detail'
+import { isMe } from '@/common/isMe'
 import { toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
@@ -23,7 +24,7 @@ export function useEndOf(idOf: () => string | null | undefined, told = '该项�
   const { close } = usePage()
   useEvent('updateBusinessData', ({ businessType, module, businessId, operatorId }) => {
     if (Number(businessType) !== 4 || module !== DELETED || !businessId || businessId !== idOf()) return
-    if (operatorId !== store.userInfo?.userId) toast(told) // whoever has deleted it knows
+    if (!isMe(operatorId)) toast(told) // whoever has deleted it knows
     setTimeout(close, 500)
   })
 }

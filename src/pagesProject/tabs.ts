@@ -38,9 +38,9 @@ export const tabsOf = (
   TABS.flatMap(({ name, status, count, exception }) => {
     const number = count && totals[count]
     if (exception && !number) return []
-    const load: ListTab<ProjectRow>['load'] = ({ page, limit, offset }) => {
-      if (!offset) onStart()
-      return getList({ ...wanted(), ...status, page, limit, pagination: true })
+    const load: ListTab<ProjectRow>['load'] = (part) => {
+      if (!part.offset) onStart()
+      return getList({ ...part, ...wanted(), ...status })
     }
     return { name, title: number ? `${name}(${number})` : name, load }
   })

@@ -48,7 +48,9 @@ test('a text that could not be saved stays, and holds the way back until the use
   await expect(item(page, '采购水果')).toBeVisible()
 })
 
-test('a text that is refused stays, also where its item is gone by now', async ({ open }) => {
+test('a text that is refused stays; where its item is gone, only the enter key makes it a new one', async ({
+  open,
+}) => {
   const page = await open(address(1))
   await edit(page, '采购茶歇', '采购水果')
   await page.route('**/taskInfo/detail', async (route) => {
@@ -59,12 +61,19 @@ test('a text that is refused stays, also where its item is gone by now', async (
   await page.route('**/singleEdit', (route) => route.fulfill({ json: { statusCode: 101, msg: '检查项已被删除' } }), {
     times: 1,
   })
-  const added = page.waitForRequest((request) => !!request.postData()?.includes(encodeURIComponent('"type":0')))
+  const sent: string[] = []
+  page.on('request', (request) => request.url().endsWith('singleEdit') && sent.push(request.postData() ?? ''))
   await page.getByRole('textbox').press('Enter')
-  await expect(page.getByRole('alert')).toHaveText('检查项已被删除')
-  await expect(page.getByRole('listitem').last().getByRole('textbox')).toHaveValue('采购水果')
-  await page.getByRole('listitem').last().getByRole('textbox').press('Enter')
-  await added
+  const field = page.getByRole('listitem').last().getByRole('textbox')
+  await expect(field).toHaveValue('采购水果')
+  await field.click()
+  await page.goBack()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await page.goBack()
+  expect(sent).toHaveLength(1)
+  await field.press('Enter')
+  await expect(page.getByRole('alert')).toHaveText('新增成功')
+  expect(sent[1]).toContain(encodeURIComponent('"type":0'))
 })
 
 test('new items whose answer was lost are there once', async ({ open }) => {
@@ -107,6 +116,7 @@ test('an executor asks for another text and can take that back', async ({ open }
   const page = await open(address(2))
   await expect(page.getByRole('button', { name: '删除' })).toHaveCount(0)
   await edit(page, '采购茶歇', '采购水果')
+  await loseAnswer(page, '**/exeSingleEdit') // the list shows that it has arrived
   await page.getByRole('textbox').press('Enter')
   const asked = item(page, '采购茶歇')
   await expect(asked).toContainText('修改')

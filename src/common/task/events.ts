@@ -1,4 +1,4 @@
-import { emit } from '@/platform/events'
+import { emit, emitAndWait } from '@/platform/events'
 import { switchTab } from '@/platform/pages/stack'
 
 declare module '@/platform/events' {
@@ -25,9 +25,6 @@ export function refreshTask(id: string) {
   emit('taskDetailRefresh', { id })
   emit('taskListRefresh')
 }
-
-/** After a task was withdrawn or deleted. */
-export function closeTask(id: string) {
-  emit('taskDetailCancel', { id })
-  emit('taskListRefresh')
-}
+/** The same after a step. Its own page closes where it is `gone`. Ends once all of them show how it stands. */
+export const showStep = (id: string, gone: boolean) =>
+  Promise.all([emitAndWait(gone ? 'taskDetailCancel' : 'taskDetailRefresh', { id }), emitAndWait('taskListRefresh')])

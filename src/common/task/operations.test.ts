@@ -122,6 +122,24 @@ test.each([
   expect(told).toEqual(events)
 })
 
+test('a task’s buttons wait until its page shows how it stands by now', async () => {
+  const calls = fakeService({ '/task/taskInfo/exeCancelSingleEdit': accepted })
+  let show = () => {}
+  const shown = new Promise<void>((done) => {
+    show = done
+  })
+  const stop = listen('taskDetailRefresh', () => shown)
+  const first = press(task('exeCancelEdit'))
+  await vi.waitFor(() => expect(told).toEqual(CHANGED))
+  await press(task('exeCancelEdit'))
+  expect(calls).toHaveLength(1)
+  show()
+  await first
+  await press(task('exeCancelEdit'))
+  expect(calls).toHaveLength(2)
+  stop()
+})
+
 const withdrawal = (isNeedApply: unknown) => ({
   '/task/taskInfo/cancelTaskInit': { statusCode: 100, data: { isNeedApply } },
   '/task/taskInfo/delete': accepted,
@@ -195,9 +213,12 @@ test('the page that offers a reward closes once it is claimed, and loads again a
   await claim()
   expect(done).toHaveBeenLastCalledWith(false, true)
   expect(topPage()?.path).toBe('/pagesTask/reward/reward')
-  fakeService({ '/task/rewardTask/get': accepted })
+  const calls = fakeService({ '/task/rewardTask/get': accepted })
+  const claimed = claim()
+  await vi.waitFor(() => expect(done).toHaveBeenLastCalledWith(false, false))
   await claim()
-  expect(done).toHaveBeenLastCalledWith(false, false)
+  await claimed
+  expect(calls).toHaveLength(1)
   expect(topPage()?.path).toBe('/pages/index/index')
 })
 

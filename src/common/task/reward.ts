@@ -7,8 +7,7 @@ import { showTasks } from './events'
 
 type Done = (refused: boolean) => unknown
 
-/** Claims a reward task for the user. The page that offered it closes, unless it has to show why that was refused. */
-export async function getReward({ id }: { id: string }, done?: Done) {
+async function claimOnce(id: string, done?: Done) {
   const page = topPage()
   const claim = () => cover(request('/task/rewardTask/get', { data: { id } }), '正在领取...')
   const answer = await sendOnce({ makes: `reward ${id}`, look: showTasks }, claim)
@@ -20,6 +19,16 @@ export async function getReward({ id }: { id: string }, done?: Done) {
   if (statusCode !== 100) return
   await wait(1000)
   await closePage(page)
+}
+const claiming = new Set<string>()
+/**
+ * Claims a reward task for the user. The page that offered it closes, unless it has to show why that was refused; until
+ * then another tap does nothing.
+ */
+export async function getReward({ id }: { id: string }, done?: Done) {
+  if (claiming.has(id)) return
+  claiming.add(id)
+  await claimOnce(id, done).finally(() => claiming.delete(id))
 }
 
 export const REWARD: Operations<Operated> = {

@@ -35,6 +35,9 @@ type Items = CheckItemRecord[]
 export const itemsIn = (record?: { checkItems?: Items; items?: Items } | null) =>
   record?.checkItems ?? record?.items ?? []
 
+/** The executor's request for this text, whose answer may have been lost, waits for the initiator. */
+export const isAsked = ({ isChange, newName }: CheckItemRecord, text: string) => !!isChange && soundsSame(newName, text)
+
 /** The name of a new item as it was sent, and the items that there were before. */
 export interface SentItem {
   name: string

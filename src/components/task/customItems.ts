@@ -20,7 +20,8 @@ export const valuesOf = (groups: CustomFieldGroup[]): CustomFieldValues =>
   groups.map(({ id, itemList }) => ({ id, itemList: itemList.map(({ id, value }) => ({ id, value })) }))
 
 export function rulesOf(field: CustomField): FieldRule[] {
-  const { title, type, required, lengthLimit, maxLength = 0, numberLimit, minNumber = 0, maxNumber = 0 } = field
+  const { type, required, lengthLimit, maxLength = 0, numberLimit, minNumber = 0, maxNumber = 0 } = field
+  const title = field.title ?? ''
   const rules: FieldRule[] = []
   if (required) rules.push({ required, message: `${title}不能为空` })
   if (lengthLimit && (type === Kind.line || type === Kind.text))

@@ -133,7 +133,7 @@ test('results are checked by the rules of their fields; a refusal and a lost net
   await expect(page.getByLabel('结果')).toHaveValue('全部到位')
   await expect(results).toContainText('b.gif')
   await page.goBack()
-  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await expect(page.getByRole('navigation')).toBeVisible() // what was refused waits on the phone
 })
 
 test('a task that demands a text or an attachment says so', async ({ open }) => {

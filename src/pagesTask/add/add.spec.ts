@@ -56,7 +56,7 @@ test('a check item is split off: what was typed before its name arrived stays, a
   await button(page, '发布').tap()
   await told(page, '没有收到回复，可能已经成功，请核实')
   await button(page, '发布').tap()
-  await page.getByRole('button', { name: '去查看' }).tap() // it has arrived after all
+  await page.getByRole('button', { name: '先去查看' }).tap() // it has arrived after all
   await expect(item).toContainText('分解')
 })
 
@@ -79,6 +79,33 @@ for (const [name, list] of [
     await expect(page.getByRole('heading', { name: list, exact: true })).toBeVisible()
     await expect(shown(page).getByText('整理仓库')).toBeVisible()
   })
+
+test('who has looked first can go on with what he sent, until he says that it isn’t to come back', async ({ open }) => {
+  const page = await open('/pages/task/index')
+  await button(page, /新建任务/).tap()
+  await title(page).fill('整理仓库')
+  await loseAnswer(page, '**/taskInfo/add')
+  await button(page, '存便签').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '存便签').tap()
+  await page.getByRole('button', { name: '先去查看' }).tap()
+  await page.goto('/pages/task/index')
+  const isFilled = page.waitForResponse('**/createInit') // what the page fills in itself leaves the question alone
+  await button(page, /新建任务/).tap()
+  await isFilled
+  await page.getByRole('button', { name: '恢复', exact: true }).tap()
+  await expect(title(page)).toHaveValue('整理仓库')
+
+  await page.goBack()
+  await agree(page)
+  await button(page, /新建任务/).tap()
+  await page.getByRole('button', { name: '不恢复' }).tap()
+  await page.goBack()
+  await agree(page)
+  await button(page, /新建任务/).tap()
+  await expect(title(page)).toHaveValue('')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
 
 test('a refusal and a lost network leave the form as it was; leaving it can keep it as a note', async ({ open }) => {
   const page = await open(ADDRESS)
@@ -228,5 +255,5 @@ test('in a project, only its people and tasks count', async ({ open }) => {
   await expect(page.getByRole('article')).toHaveCount(2)
   await button(page, '二期试点仓库的设备安装').tap()
   await button(page, '确认').tap()
-  await expect(button(page, /^前置任务/)).toContainText('二期试点仓库的设备安装')
+  await expect(shown(page).locator('.van-cell', { hasText: '前置任务' })).toContainText('二期试点仓库的设备安装')
 })

@@ -107,10 +107,5 @@ export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Optio
     )
   }
 
-  /** The user gives up what he has typed, also where it was refused or not answered. */
-  function giveUp() {
-    kept.finish()
-    return close()
-  }
-  return { publish, giveUp, unheard: kept.unheard, isSent: () => sent, isSending, askToLeave }
+  return { publish, unheard: kept.unheard, isSent: () => sent, isSending, askToLeave }
 }

@@ -8,6 +8,7 @@ import {
   addedOnce,
   arrivedIn,
   EditType,
+  isAsked,
   isEditable,
   itemsIn,
   newCheckItem,
@@ -75,7 +76,8 @@ export function useCheckItemEditor() {
     for (const row of open) {
       const { id, name, draft = '', sent } = row
       const itsItem = sent ? arrivedIn(rows.value, sent) : rows.value.find((item) => id && item.id === id)
-      if (itsItem) Object.assign(itsItem, { draft: draft.trim() === sent?.name ? undefined : draft })
+      const isThere = draft.trim() === sent?.name || (itsItem && isAsked(itsItem, draft))
+      if (itsItem) Object.assign(itsItem, { draft: isThere ? undefined : draft })
       else if (!id) rows.value.push(row)
       else if (editType === EditType.direct && draft.trim() && draft !== name) {
         rows.value.push({ ...newCheckItem(), draft, isDeleted: true })

@@ -4,15 +4,12 @@ import { GONE } from '@/common/detail'
 import { useTaskDetail } from '@/components/task/taskDetail'
 import { emit } from '@/platform/events'
 
-/** As the pages of all tasks call its parts. */
-const read = ({ contents, labels, checker, executorList, ...task }: autoTaskApi.AutoTaskRecord) => ({
-  ...task,
-  content: contents,
-  userLabels: labels,
-  setChecker: checker,
-  executorList: executorList ?? [],
-  exeUsers: executorList?.map(({ executor }) => executor),
-})
+/** As the pages of all tasks call its parts. An executor may have left the company. */
+function read({ contents, labels, checker, executorList, ...task }: autoTaskApi.AutoTaskRecord) {
+  const present = (executorList ?? []).flatMap(({ executor, ...one }) => (executor ? { ...one, executor } : []))
+  const exeUsers = present.map(({ executor }) => executor)
+  return { ...task, content: contents, userLabels: labels, setChecker: checker, executorList: present, exeUsers }
+}
 export type AutoTask = ReturnType<typeof read>
 
 export const mayEdit = ({ canEdit }: AutoTask) => canEdit === true

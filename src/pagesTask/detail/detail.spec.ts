@@ -1,5 +1,5 @@
-import { button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
-import { CREATOR, EXECUTOR, more, nextYear, row, taskPage } from '../../../tests/task'
+import { agree, button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
+import { CHECKER, CREATOR, EXECUTOR, more, nextYear, row, taskPage } from '../../../tests/task'
 
 const heading = (page: Page) => shown(page).locator('h2').first()
 const refuse = (page: Page, msg: string) =>
@@ -124,6 +124,31 @@ test('a colleague’s change appears without disturbing what is being written', 
   await expect(colleague.getByRole('checkbox', { name: '改造退单接口和换货接口' })).toBeVisible()
 })
 
+test('a check item that a colleague deletes while it is being edited comes back only on request', async ({
+  open,
+  openAs,
+}) => {
+  const id = 'task-running-creator'
+  const page = await open(taskPage(id))
+  let saved = 0
+  page.on('request', (request) => {
+    if (request.url().endsWith('singleEdit')) saved++
+  })
+  const field = shown(page).getByRole('textbox')
+  await button(page, '完成压力测试').click()
+  await field.fill('完成压力测试和报告')
+  const colleague = await openAs(CHECKER, `/pagesTask/EditCheckItem?bizId=${id}&editType=1`)
+  await colleague.getByRole('listitem').last().getByRole('button', { name: '删除' }).click()
+  await agree(colleague)
+  await told(page, '该检查项已被删除，按回车键可重新添加')
+  await page.goBack()
+  await page.getByText('放弃已输入的内容？').waitFor()
+  await page.goBack()
+  expect(saved).toBe(0)
+  await field.press('Enter')
+  await expect(button(page, '完成压力测试和报告')).toBeVisible()
+})
+
 test('new comments are marked until the user has been to them', async ({ open, page, openAs }) => {
   await open(taskPage('task-1'))
   const tab = page.getByRole('tab', { name: /评论/ })
@@ -137,7 +162,11 @@ test('new comments are marked until the user has been to them', async ({ open, p
 
   const colleague = await openAs(EXECUTOR, taskPage('task-1'))
   await colleague.getByRole('tab', { name: /评论/ }).click()
-  await colleague.getByPlaceholder('请输入内容').fill('弱网提示已经改好')
+  const comment = colleague.getByPlaceholder('请输入内容')
+  await comment.fill('弱网提示已经改好@')
+  await colleague.getByRole('checkbox', { name: '王建国(发起人)' }).check()
+  await button(colleague, '确认').click()
+  await expect(comment).toHaveValue('弱网提示已经改好 @王建国 ')
   await button(colleague, '发送').click()
   await expect(tab).toContainText('25')
   await expect(mark).toBeVisible()

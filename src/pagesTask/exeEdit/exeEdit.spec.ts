@@ -5,11 +5,11 @@ test('an open request for other points is shown as it stands and changed by the 
   const page = await open('/pagesTask/exeEdit/exeEdit?id=task-changeAsked-executor&type=3&isEdit=1')
   const save = button(page, '保存修改')
   const points = page.getByLabel('贡献点')
-  const type = page.getByLabel('修改类型')
+  const type = button(page, /修改类型/)
   const reason = page.getByLabel('输入原因')
   await expect(page.getByText('原贡献点12')).toBeVisible()
   await expect(points).toHaveValue('18')
-  await expect(type).toHaveValue('工作量变化')
+  await expect(type).toContainText('工作量变化')
   await expect(reason).toHaveValue('新增了两个联调接口，工作量比预估多一半。')
 
   await points.fill('')
@@ -28,7 +28,7 @@ test('an open request for other points is shown as it stands and changed by the 
 
   await page.goto('/pagesTask/exeEdit/exeEdit?id=task-changeAsked-executor&type=3&isEdit=1')
   await expect(points).toHaveValue('0')
-  await expect(type).toHaveValue('其他原因')
+  await expect(type).toContainText('其他原因')
   await expect(reason).toHaveValue('不计点')
 })
 
@@ -41,6 +41,5 @@ test('a request whose answer was lost isn’t made twice, and the task shows it'
   await button(page, '保存修改').click()
   await told(page, '没有收到回复，可能已经成功，请核实')
   await button(page, '保存修改').click()
-  await page.getByRole('button', { name: '去查看' }).click()
   await expect(row(page, '贡献点')).toContainText('变更为 40点')
 })

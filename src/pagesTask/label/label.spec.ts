@@ -21,10 +21,12 @@ test('on a saved record each tick is saved at once; one that the service refuses
   await open(OF_TASK)
   const label = page.getByRole('button', { name: '重点客户' })
   const posted = page.waitForRequest('**/settings/label/select')
+  const place = await placeOf(label)
   await label.click()
   expect((await posted).postData()).toBe('id=label-1-1&businessId=task-1&category=1')
   await expect(page.getByText('标签已添加')).toBeVisible()
   await expect(label).toHaveCount(2) // also among the chosen
+  expect(await placeOf(label.last())).toEqual(place) // the next tap still hits what it was meant for
   await label.first().click()
   await expect(page.getByText('标签已取消')).toBeVisible()
   await expect(label).toHaveAttribute('aria-pressed', 'false')

@@ -72,8 +72,9 @@ for (const [name, task, hint, state] of [
       await expect(reason).toHaveValue(REASON)
     }
     await choose(page, '截止时间', `${nextYear}年`)
-    await expect(page.getByLabel('截止时间')).toHaveValue(new RegExp(`^${nextYear}-\\d\\d-\\d\\d \\d\\d:\\d\\d$`))
-    const deadline = await page.getByLabel('截止时间').inputValue()
+    const moment = new RegExp(`${nextYear}-\\d\\d-\\d\\d \\d\\d:\\d\\d`)
+    await expect(button(page, /截止时间/)).toHaveText(moment)
+    const [deadline] = moment.exec(await button(page, /截止时间/).innerText())!
     await confirm(page).click()
     await told(page, '操作成功')
     const { data } = await ask(page, 'detail', { id })

@@ -27,7 +27,8 @@ test('a task is received, worked on, completed and judged', async ({ open, openA
   await loseAnswer(page, '**/taskInfo/complete')
   await give(page, '备注', '三处条款需要修改')
   await button(page, '确定').click()
-  await page.getByRole('button', { name: '去查看' }).click() // it has arrived after all
+  await told(page, /上次提交可能已经成功。/)
+  await page.goBack()
   await expect(state(page)).toContainText('待审核')
   const checker = await openAs(CHECKER, address)
   await expect(checker.getByRole('region', { name: '负责人提交了完成结果' })).toContainText('三处条款需要修改')
@@ -146,10 +147,12 @@ test('a result that a withdrawal has overtaken is there again once that is refus
   await expect(state(creator)).toContainText('撤回')
 
   await button(page, '确定').click()
-  await page.getByRole('button', { name: '去查看' }).click()
+  await told(page, /任务状态已变化/)
+  await page.goBack()
   await button(page, '不同意撤回').click()
   await give(page, '备注', '候选人已到岗')
   await button(page, '完成任务').click()
+  await page.getByRole('button', { name: '恢复', exact: true }).click()
   await expect(shown(page).getByLabel('结果说明')).toHaveValue('已联系 3 家猎头')
 })
 

@@ -7,7 +7,7 @@ test('the checker, the kind of check and its points are chosen together', async 
   const page = await open(taskPage('task-inReview-checker-process'))
   const checker = row(page, '审核人')
   await checker.click()
-  await expect(shown(page).getByLabel('审核类型')).toHaveValue('过程检查')
+  await expect(button(page, /审核类型/)).toContainText('过程检查')
   await button(page, '陈志远').click()
   await choosePeople(page, '曹颖')
   await shown(page).getByLabel('贡献点').fill('5')

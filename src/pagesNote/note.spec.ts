@@ -214,18 +214,26 @@ test('a remark stands as it was typed, in its record too; who goes back while it
   })
   await page.route('**/singleEdit', (route) => held.then(() => route.continue()))
   await button(page, '修改').click()
-  await page.getByPlaceholder('请输入便签包备注').fill('库存<min 时补货\n<b>加急</b> & 照旧')
+  await page.getByPlaceholder('请输入便签包备注').fill('库存<min 时补货\n单价>5 & 照旧')
   await agree(page)
   await page.goBack()
   const question = page.getByText('正在提交，内容可能已经送达。')
   await expect(question).toBeVisible()
   goOn()
   await expect(question).toBeHidden()
-  const typed = /库存<min 时补货\s+<b>加急<\/b> & 照旧/
+  const typed = /库存<min 时补货\s+单价>5 & 照旧/
   await expect(shown(page).locator('.folded-content')).toHaveText(typed, { useInnerText: true })
   await page.goto('/pagesNote/operateDate?id=note-bag-2')
   await shown(page).getByText('修改了备注').click()
-  await expect(shown(page).getByText('加急')).toHaveText(typed, { useInnerText: true })
+  await expect(shown(page).getByText('单价')).toHaveText(typed, { useInnerText: true })
+})
+
+test('a remark that was written elsewhere, with its formats, is shown with them', async ({ open }) => {
+  const page = await open('/pagesNote/bagDetail?id=note-bag-2')
+  await button(page, '修改').click()
+  await page.getByPlaceholder('请输入便签包备注').fill('<p>四月底前</p><p><strong>加急</strong></p>')
+  await agree(page)
+  await expect(shown(page).getByRole('strong')).toHaveText('加急')
 })
 
 test('the own notes are at hand also when the packages are refused', async ({ open, page }) => {
@@ -278,6 +286,20 @@ test('who hears nothing of a new note finds it in its package', async ({ open })
   await page.getByRole('button', { name: '先去查看' }).tap()
   await expect(page.getByRole('heading', { name: '办公室搬迁' })).toBeVisible()
   await expect(line(page, '预约货梯')).toBeVisible()
+})
+
+test('who looks for a note that he has begun in a folder is led back there', async ({ open }) => {
+  const page = await open('/pagesNote/folder?id=note-bag-2-2&title=机房与网络')
+  await line(page, '机柜').click()
+  await add(page, '便签')
+  await shown(page).getByPlaceholder('请输入便签标题(必填)').fill('预约货梯')
+  await loseAnswer(page, '**/note/note/add')
+  await button(page, '保存').click()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '保存').click()
+  await page.getByRole('button', { name: '先去查看' }).click()
+  await expect(line(page, '预约货梯')).toBeVisible()
+  await expect(page.getByRole('navigation', { name: '便签夹路径' })).toContainText('机柜')
 })
 
 test('a note whose package is gone by now is saved without one', async ({ open, page }) => {

@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import * as reportApi from '@/api/report'
 import { type Filter, type FilterFields, noFilter } from '@/components/comm/filterFields'
-import { answerOf } from '@/service/request'
+import { answerOf, type PageWanted } from '@/service/request'
 
 const ALL = { value: 0, label: '全部' }
 const FIELDS = {
@@ -48,7 +48,7 @@ export function useHistory() {
     keyword,
     filter,
     fields: computed(() => ({ ...FIELDS, judgeLevel: { ...FIELDS.judgeLevel, options: grades.value } })),
-    load: ({ page, limit }: { page: number; limit: number }) =>
-      reportApi.getHistoryReport({ page, limit, keyWord: keyword.value, filters: filtersOf(filter.value) }),
+    load: (wanted: PageWanted) =>
+      reportApi.getHistoryReport({ ...wanted, keyWord: keyword.value, filters: filtersOf(filter.value) }),
   }
 }

@@ -6,6 +6,8 @@ export interface Promotion {
   rewards: { icon: string; title: string; value: string; desc: string }[]
 }
 
+const giftsIn = (list: TitleLevel['rightsWelfareList'] | null) => (list ?? []).map(({ name }) => name || '礼品')
+
 /** What a level takes and brings, with the progress that the user has made. */
 export function promotionTo(level: TitleLevel, score: number): Promotion {
   const { rightsScore, rightsGoldCoin, rightsWelfareList } = level
@@ -13,13 +15,14 @@ export function promotionTo(level: TitleLevel, score: number): Promotion {
   const all = [
     { id: '1', name: '贡献点', desc: `贡献点达到${minValue}点`, completed: score >= minValue },
     ...(level.requireAchievementList ?? []).map(({ id, name, level, complete }) => {
-      return { id, name, desc: `获得成就【${name} Lv.${level}】`, completed: !!complete }
+      return { id, name: name || '成就', desc: `获得成就【${name ?? ''} Lv.${level ?? 1}】`, completed: !!complete }
     }),
     ...(level.requireMedalList ?? []).map(({ id, name, count, complete }) => {
-      return { id, name, desc: `获得奖章【${name}】${count}次`, completed: !!complete }
+      return { id, name: name || '奖章', desc: `获得奖章【${name ?? ''}】${count ?? 1}次`, completed: !!complete }
     }),
     ...(level.requireBaseIdentifyList ?? []).map(({ id, typeName, name, complete }) => {
-      return { id, name: `${typeName}认证`, desc: `通过【${typeName} / ${name}】认证`, completed: !!complete }
+      const what = [typeName, name].filter(Boolean).join(' / ')
+      return { id, name: `${typeName ?? ''}认证`, desc: `通过【${what}】认证`, completed: !!complete }
     }),
   ]
   const points = { icon: '💎', title: '贡献点奖励', value: `+${rightsScore}`, desc: `奖励贡献点${rightsScore}` }
@@ -29,7 +32,7 @@ export function promotionTo(level: TitleLevel, score: number): Promotion {
     rewards: [
       ...(rightsScore > 0 ? [points] : []),
       ...(rightsGoldCoin > 0 ? [coins] : []),
-      ...(rightsWelfareList ?? []).map(({ name }) => {
+      ...giftsIn(rightsWelfareList).map((name) => {
         return { icon: '🎁', title: '实物奖励', value: name, desc: `奖励福利商城礼品【${name}】一件` }
       }),
     ],
@@ -41,7 +44,7 @@ export const rewardsText = ({ rightsScore, rightsGoldCoin, rightsWelfareList }: 
   [
     rightsScore > 0 && `+${rightsScore}贡献点`,
     rightsGoldCoin > 0 && `+${rightsGoldCoin}金币`,
-    ...(rightsWelfareList ?? []).map(({ name }) => `+${name}`),
+    ...giftsIn(rightsWelfareList).map((name) => `+${name}`),
   ]
     .filter(Boolean)
     .join('，')

@@ -43,6 +43,10 @@ test('the growth route without network offers to load again; without a next leve
   await page.route('**/nextTitle', (route) => route.fulfill({ json: { statusCode: 101, msg: '已是最高等级' } }))
   await again.tap()
   await expect(page.getByText('贡献点达到8000点')).toBeVisible()
+
+  await page.route('**/designList', (route) => route.fulfill({ json: { statusCode: 100, msg: '', data: [] } }))
+  await page.reload()
+  await expect(page.getByText('晋级进度0/0')).toBeVisible()
 })
 
 test('basic contributions stand by their types', async ({ open }) => {

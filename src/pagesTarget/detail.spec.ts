@@ -130,7 +130,7 @@ test('a refused lock turns back; who reviews how often is set', async ({ open })
 
   await row(page, '复盘提交周期').tap()
   const frequency = page.getByRole('dialog', { name: '设置复盘提交周期' })
-  await frequency.getByText('提交频率').tap()
+  await frequency.getByText('提交频率', { exact: true }).tap()
   await page.locator('.van-picker').getByRole('button', { name: '每周' }).tap()
   await page.getByRole('button', { name: '确认', exact: true }).tap()
   await frequency.getByRole('button', { name: '确定' }).tap()

@@ -45,7 +45,6 @@ test('who scores what he has scored on another phone already is led to how it st
   await told(other, '提交成功')
   await button(page, '提交评价').tap()
   await expect(page.getByText('该节点已处理，请刷新后查看')).toBeVisible() // the service's word
-  await page.getByRole('button', { name: '去查看' }).tap()
   await expect(shown(page).getByText('同意', { exact: true })).toBeVisible()
   await expect(button(page, '提交评价')).toHaveCount(0)
 })
@@ -56,7 +55,7 @@ test('a manager starts evaluations for the members that he chooses', async ({ op
   await button(page, '发起评价').tap()
   await button(page, '发起评价').tap()
   await told(page, '请选择评价时间范围')
-  await page.getByLabel('时间范围').tap()
+  await button(page, /时间范围/).tap()
   await page.locator('.van-calendar__day:not(.van-calendar__day--disabled)').first().tap()
   await page.getByRole('button', { name: /^\d{4}-\d\d-\d\d$/ }).tap()
   await page.getByRole('switch', { name: '全部在职成员' }).tap()

@@ -9,6 +9,7 @@ import CycleDialog from './components/CycleDialog.vue'
 import FrequencyDialog from './components/FrequencyDialog.vue'
 import { OFFLINE } from './keyResult/operations'
 import { choicesOf, type Options } from './options'
+import { dayOf } from './period'
 
 type Target = TargetRecord
 const can = ({ permission }: Target) => !!permission.edit
@@ -161,7 +162,7 @@ export function fieldsOf({ options, need }: Options): Field<Target>[][] {
       {
         label: '周期',
         text: ({ cycleStr = '', startDate, endDate }) =>
-          startDate ? `${cycleStr} (${startDate} ~ ${endDate})` : cycleStr,
+          startDate ? `${cycleStr} (${dayOf(startDate)} ~ ${dayOf(endDate)})` : cycleStr,
         can,
         edit: editCycle,
       },

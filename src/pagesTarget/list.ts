@@ -45,10 +45,10 @@ export function useTargets() {
           title:
             isDepartment && department.value
               ? counted('部门目标', departmentCount.value ?? count)
-              : counted(title, count),
+              : counted(title ?? '', count),
           load: isHosted(name)
             ? undefined
-            : ({ page, limit }) => targetApi.getList({ ...filter.value, group, page, limit, depId: depId() }),
+            : (part) => targetApi.getList({ ...part, ...filter.value, group, depId: depId() }),
         }
       }),
     GROUP.own,

@@ -1,7 +1,5 @@
 // What can be made to serve a target: for each kind its lists, its words, and how it is linked.
-import * as autoTaskApi from '@/api/autoTask'
-import { getLinkableProjects, type LinkRequest } from '@/api/targetWork'
-import * as taskApi from '@/api/task'
+import { getLinkableAutoTasks, getLinkableProjects, getLinkableTasks, type LinkRequest } from '@/api/targetWork'
 import type { ListTab } from '@/common/listTabs'
 import type { PagePath } from '@/platform/pages/options'
 import { store } from '@/store'
@@ -25,22 +23,18 @@ export interface Relation {
   categories: Category[]
 }
 
-const ignored = (targetId: string) => ({ ignoreType: 1, ignoreValue: targetId }) as const
 const projects = (title: string, at: number): Category => ({
   type: at + 1,
   title,
-  load:
-    ({ targetId, key }) =>
-    ({ page, limit }) =>
-      getLinkableProjects({ planStatus: at + 1, ...ignored(targetId), key, page, limit, pagination: true }),
+  load: (asked) => (wanted) => getLinkableProjects({ ...wanted, ...asked, planStatus: at + 1 }),
 })
 const tasks = (title: string, type: number, role: 'executeId' | 'creatorId'): Category => ({
   type,
   title,
   load:
     ({ targetId, key: keyword }) =>
-    ({ page, limit }) =>
-      taskApi.getTaskList({ ...ignored(targetId), keyword, [role]: store.userInfo?.userId, page, limit }),
+    (wanted) =>
+      getLinkableTasks({ ...wanted, targetId, keyword, [role]: store.userInfo?.userId }),
 })
 
 export const RELATIONS: Relation[] = [
@@ -72,7 +66,7 @@ export const RELATIONS: Relation[] = [
         load:
           ({ targetId, key: keyword }) =>
           (wanted) =>
-            autoTaskApi.getList({ ...wanted, ...ignored(targetId), keyword }),
+            getLinkableAutoTasks({ ...wanted, targetId, keyword }),
       },
     ],
   },

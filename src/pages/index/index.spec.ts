@@ -50,7 +50,7 @@ test('the tiles lead on: to the own tasks on their tab, and to a report once the
   await expect(page.getByText('我负责的')).toBeVisible()
 })
 
-test('after five minutes away everything is asked for again, before that only what changes often', async ({
+test('after five minutes away everything is asked for again, before that what changes often, and the points', async ({
   page,
   open,
 }) => {
@@ -69,7 +69,8 @@ test('after five minutes away everything is asked for again, before that only wh
     await page.clock.runFor(600)
   }
   await leaveFor('04:50')
-  expect(asked.filter((name) => ['myExecuteInfo', 'getProfile'].includes(name))).toEqual([])
+  expect(asked).toContain('getProfile')
+  expect(asked).not.toContain('myExecuteInfo')
   await leaveFor('05:10')
   expect(asked).toEqual(expect.arrayContaining(['waitList', 'AddBuryingPoint', 'myExecuteInfo']))
 })

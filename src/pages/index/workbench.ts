@@ -145,7 +145,7 @@ export function useWorkbench() {
   })
   onPageShow(() => {
     if (!hiddenAt) return
-    if (Date.now() - hiddenAt <= LONG_AWAY) return catchUp()
+    if (Date.now() - hiddenAt <= LONG_AWAY) return withUser(catchUp)
     upOperation(24, 1)
     return withUser(refresh)
   })

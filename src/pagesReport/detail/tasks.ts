@@ -4,7 +4,7 @@ import { formatTaskType } from '@/common/mapp/format'
 /** As `<task-row>` shows it. */
 const rowOf = ({ taskTitle, taskType, taskClosingTime, taskStatus, taskProgress, ...task }: ReportTask) => ({
   ...task,
-  title: `【${formatTaskType(taskType)}】${taskTitle}`,
+  title: `【${formatTaskType(taskType)}】${taskTitle ?? ''}`,
   closingTime: taskClosingTime,
   status: taskStatus,
   progress: taskProgress,

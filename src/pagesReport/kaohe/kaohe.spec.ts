@@ -84,8 +84,10 @@ test('whoever judges a report that has just been judged elsewhere hears of it fi
   const question = page.getByRole('dialog').filter({ hasText: '内容刚刚有变动' })
   await expect(question).toContainText('现在：数据有误')
   await question.getByRole('button', { name: '取消' }).click()
-  await page.getByRole('button', { name: '恢复', exact: true }).click()
+  await expect(question).toBeHidden()
   await expect(judgement(page)).toHaveValue('很好')
+  await button(page, '阅评').click() // he has read it now
+  await told(page, '考核完成')
 })
 
 test('whoever judges once more after a lost answer isn’t asked about what he has written himself', async ({ open }) => {
@@ -94,6 +96,7 @@ test('whoever judges once more after a lost answer isn’t asked about what he h
   await loseAnswer(page, '**/report/assess')
   await button(page, '阅评').click()
   await told(page, '没有收到回复，可能已经成功，请核实')
+  await judgement(page).fill('很好，继续保持')
   await button(page, '阅评').click()
   await told(page, '考核完成')
 })

@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, shown, test, told } from '../../../tests/app'
+import { button, choosePeople, expect, shown, test, told } from '../../../tests/app'
 
 test('a printed code presets the form; a code that is refused says why, and can be tried again', async ({
   open,
@@ -55,13 +55,14 @@ test('what was typed outlives a refusal, a lost network and a back by mistake', 
   await button(page, '申请').tap()
   await told(page, '网络错误')
   await page.context().setOffline(false)
-  await page.goBack()
-  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
-  await page.goBack()
-  await expect(page.getByPlaceholder('请输入备注')).toHaveValue('完成机房搬迁')
-  await button(page, '取消').tap()
-  await agree(page)
+  await page.goBack() // without a question: it waits for him
   await expect(page.getByRole('navigation')).toBeVisible()
+  await open('/pagesScore/apply/apply')
+  await page.getByRole('button', { name: '恢复', exact: true }).tap()
+  await expect(page.getByPlaceholder('请输入备注')).toHaveValue('完成机房搬迁')
+  await expect(page.getByRole('spinbutton')).toHaveValue('-20')
+  await button(page, '申请').tap()
+  await told(page, '申请成功，请等待审批')
 })
 
 test('whoever has typed nothing leaves without a question; what was typed for chosen standards outlives a reload', async ({
@@ -82,4 +83,21 @@ test('whoever has typed nothing leaves without a question; what was typed for ch
   await page.reload()
   await expect(page.getByPlaceholder('请输入备注')).toHaveCount(2)
   await expect(page.getByPlaceholder('请输入备注').first()).toHaveValue('陪同客户一天')
+})
+
+test('a standard that was chosen in place of the first one is there after a reload, without a question', async ({
+  open,
+}) => {
+  const page = await open('/pagesScore/apply/apply?id=standard-1')
+  const row = (name: string) => shown(page).getByRole('article').filter({ hasText: name }).getByRole('checkbox')
+  await button(page, /主动承担职责以外的紧急工作/).tap()
+  await row('主动承担职责以外的紧急工作').uncheck()
+  await row('参与客户接待').check()
+  await button(page, /已选择1个/).tap()
+  await expect(button(page, /参与客户接待/)).toBeVisible()
+  await page.reload()
+  await told(page, '已恢复您上次未提交的内容')
+  await expect(button(page, /参与客户接待/)).toBeVisible()
+  await expect(button(page, /主动承担职责以外的紧急工作/)).toHaveCount(0)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
 })

@@ -1,4 +1,5 @@
 import type { Application } from '@/api/scoreApply'
+import { isMe } from '@/common/isMe'
 import type { ReasonRequest } from '@/common/reasonForm'
 import { parseHtml } from '@/common/richText/dom'
 
@@ -10,7 +11,7 @@ const APPEALED = { title: '申诉原因', by: 'userId', type: 'editScoreAppal', 
 const REASONS: Record<number, typeof REJECTED | typeof APPEALED> = { [-1]: REJECTED, 3: APPEALED, [-3]: APPEALED }
 
 /** Why it stands as it does, and the edit for whoever has said so. */
-export function reasonOf(application: Application, userId?: string) {
+export function reasonOf(application: Application) {
   const { id: businessId, status, noPassReason } = application
   const reason = REASONS[status]
   if (!reason || !noPassReason) return
@@ -23,5 +24,5 @@ export function reasonOf(application: Application, userId?: string) {
     isMust: true,
     content: wordsOf(noPassReason),
   }
-  return { title, content: noPassReason, edit: userId && application[by] === userId ? edit : undefined }
+  return { title, content: noPassReason, edit: isMe(application[by]) ? edit : undefined }
 }

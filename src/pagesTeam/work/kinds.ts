@@ -1,8 +1,8 @@
 import type { PendingWork } from '@/api/user'
+import { isMe } from '@/common/isMe'
 import { $app } from '@/common/mapp'
 import type { PagePath } from '@/platform/pages/options'
 import { openPage } from '@/platform/pages/stack'
-import { store } from '@/store'
 
 /** How a row reads that is not a task. */
 export interface Shown {
@@ -30,7 +30,7 @@ const UNCONFIRMED = [0, 1, -1]
 
 function reportOf({ fromUser }: PendingWork, report: NonNullable<PendingWork['report']>): Shown {
   const { id, status, executeCount, checkCount, tomorrowWorkCount } = report
-  const appraises = UNCONFIRMED.includes(status) && report.checkUserId === store.userInfo?.userId
+  const appraises = UNCONFIRMED.includes(status) && isMe(report.checkUserId)
   return {
     person: fromUser,
     title: (fromUser?.name ?? '') + (REPORT_TYPES[report.reportType] ?? '月报'),

@@ -28,8 +28,8 @@ export function usePendingWork(first: number) {
         name,
         title,
         count: counts.value?.[name],
-        load: async ({ page, limit }) => {
-          const answer = await userApi.getTobeOperatedList({ category, page, limit })
+        load: async (wanted) => {
+          const answer = await userApi.getTobeOperatedList({ ...wanted, category })
           if (answer.statusCode !== 100) return answer
           if (counts.value && counts.value[name] !== answer.total) recount()
           emit('updateBadge')

@@ -7,6 +7,8 @@ import { demoService } from './demo/plugin.ts'
 import { iconFont } from './icons/plugin.ts'
 import app from './package.json' with { type: 'json' }
 import { firstPaint } from './scripts/firstPaint.ts'
+import { LICENCES, licences } from './scripts/licences.ts'
+import { sourceMaps } from './scripts/sourceMaps.ts'
 
 // The demo service is the default of every address.
 const DEFAULTS = {
@@ -86,6 +88,8 @@ export default defineConfig(({ mode }) => ({
     newFiles(),
     iconFont(),
     firstPaint(),
+    licences(),
+    sourceMaps(),
     contentPolicy(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
@@ -98,6 +102,7 @@ export default defineConfig(({ mode }) => ({
   build: {
     target: ['chrome92', 'safari16.4'],
     chunkSizeWarningLimit: 800,
+    license: { fileName: LICENCES },
     outDir: port ? `.cache/dist/${port}` : 'dist',
   },
   // Browser tests against the sources must not be reloaded in mid-flow by somebody's next keystroke.

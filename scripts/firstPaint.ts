@@ -13,7 +13,11 @@ export const firstPaint = (): Plugin => ({
     order: 'post', // the comment must stay the first line
     handler(_, bundle) {
       for (const file of Object.values(bundle)) {
-        if (file.type === 'chunk' && file.isEntry) file.code = COMPILE_AHEAD + file.code
+        if (file.type === 'chunk' && file.isEntry) {
+          file.code = COMPILE_AHEAD + file.code
+          const map = bundle[`${file.fileName}.map`]
+          if (map?.type === 'asset') map.source = String(map.source).replace('"mappings":"', '$&;') // one line lower
+        }
         if (file.type !== 'asset' || !file.fileName.endsWith('.css')) continue
         // Icon fonts stand in the stylesheets as text; as files of their own they keep nobody waiting.
         const styles = String(file.source).replace(FOREIGN_FONT, '')

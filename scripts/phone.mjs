@@ -1,11 +1,25 @@
-// Builds the app and puts it into fresh projects for Android and iOS:
+// Builds the app and puts it into its projects for Android and iOS, which are made where there are none:
 //   npm run phone                              with the service that the deployment's settings name
 //   npm run phone -- http://192.168.1.5:5173   with the demo service that "npm start" runs on this machine
+//   npm run phone -- --fresh                   makes both projects anew, without what was set by hand in them
 import { spawnSync } from 'node:child_process'
-import { copyFileSync, cpSync, existsSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import {
+  copyFileSync,
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmdirSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
+import { dirname } from 'node:path'
 import { build, loadEnv } from 'vite'
 import app from '../package.json' with { type: 'json' }
 import {
+  allowHttp,
   COLOURS,
   editAppDelegate,
   editGradle,
@@ -13,10 +27,12 @@ import {
   editManifest,
   editProject,
   editStyles,
-  isOrigin,
+  isDemo,
   NOTIFICATION_ICON,
   PRIVACY,
   raiseIos,
+  setGradleVersion,
+  setXcodeVersion,
 } from './phoneFiles.mjs'
 
 const PLACES = {
@@ -31,9 +47,14 @@ function stop(/** @type {string} */ why) {
   process.exit(1)
 }
 
-const demo = process.argv[2]?.replace(/\/$/, '')
+const isFresh = process.argv.includes('--fresh')
+const demo = process.argv
+  .slice(2)
+  .find((word) => word !== '--fresh')
+  ?.replace(/\/$/, '')
 if (demo) {
-  if (!isOrigin(demo)) stop(`${demo} is no address that a phone could ask. Write it as in http://192.168.1.5:5173`)
+  if (!isDemo(demo))
+    stop(`The demo answers to this machine's IP address or localhost, not to ${demo}: as in http://192.168.1.5:5173`)
   process.env.PHONE_DEMO = demo
   for (const [name, path] of Object.entries(PLACES)) process.env[name] = demo + path
 }
@@ -54,42 +75,95 @@ await build({ mode: demo ? 'demo' : 'production', logLevel: 'warn', build: { out
 const change = (/** @type {string} */ file, /** @type {(text: string) => string} */ how) =>
   writeFileSync(file, how(readFileSync(file, 'utf8')))
 
-const code = String(app.version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0))
+const { version } = app
+const code = String(version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0))
+const bringVersion = (/** @type {string} */ file, /** @type {typeof setGradleVersion} */ set) =>
+  change(file, (text) => {
+    const now = set(text, version, code)
+    if (!now.includes(version)) console.warn(`${file} has a version of its own; this one is ${version}.`)
+    return now
+  })
 
-function finishAndroid() {
-  if (existsSync('google-services.json')) copyFileSync('google-services.json', 'android/app/google-services.json')
-  change('android/app/build.gradle', (text) => editGradle(text, code, app.version))
-  const main = 'android/app/src/main'
-  change(`${main}/AndroidManifest.xml`, editManifest)
-  change(`${main}/res/values/styles.xml`, editStyles)
-  writeFileSync(`${main}/res/drawable/ic_notification.xml`, NOTIFICATION_ICON)
-  writeFileSync(`${main}/res/values/colors.xml`, COLOURS)
+/** @typedef {{ web: string, finish: () => void, renew: () => void }} Project */
+/** @type {Record<string, Project>} */
+const PROJECTS = {
+  android: {
+    web: 'android/app/src/main/assets/public',
+    finish() {
+      const main = 'android/app/src/main'
+      change('android/app/build.gradle', editGradle)
+      change(`${main}/AndroidManifest.xml`, editManifest)
+      change(`${main}/res/values/styles.xml`, editStyles)
+      writeFileSync(`${main}/res/drawable/ic_notification.xml`, NOTIFICATION_ICON)
+      writeFileSync(`${main}/res/values/colors.xml`, COLOURS)
+    },
+    renew() {
+      if (existsSync('google-services.json')) copyFileSync('google-services.json', 'android/app/google-services.json')
+      bringVersion('android/app/build.gradle', setGradleVersion)
+    },
+  },
+  ios: {
+    web: 'ios/App/App/public',
+    finish() {
+      change('ios/App/App.xcodeproj/project.pbxproj', (text) => raiseIos(editProject(text)))
+      change('ios/App/App/Info.plist', editInfo)
+      change('ios/App/App/AppDelegate.swift', editAppDelegate)
+      writeFileSync('ios/App/App/PrivacyInfo.xcprivacy', PRIVACY)
+    },
+    renew() {
+      change('ios/App/App/Info.plist', (text) => allowHttp(text, !!demo))
+      bringVersion('ios/App/App.xcodeproj/project.pbxproj', setXcodeVersion)
+    },
+  },
 }
 
-function finishIos() {
-  change('ios/App/App.xcodeproj/project.pbxproj', (text) =>
-    raiseIos(editProject(text))
-      .replaceAll('MARKETING_VERSION = 1.0;', `MARKETING_VERSION = ${app.version};`)
-      .replaceAll('CURRENT_PROJECT_VERSION = 1;', `CURRENT_PROJECT_VERSION = ${code};`),
-  )
-  change('ios/App/App/Info.plist', (text) => editInfo(text, !!demo))
-  change('ios/App/App/AppDelegate.swift', editAppDelegate)
-  writeFileSync('ios/App/App/PrivacyInfo.xcprivacy', PRIVACY)
+/** Brings the new build and the plugins into a project, or makes one with them. */
+function capacitor(/** @type {'add' | 'sync'} */ how, /** @type {string} */ platform, /** @type {string} */ web) {
+  const words = ['node_modules/@capacitor/cli/bin/capacitor', how, platform]
+  const { status } = spawnSync(process.execPath, words, { stdio: 'inherit' })
+  const page = `${web}/index.html` // what it couldn't copy, it only tells
+  if (status !== 0 || !existsSync(page) || !readFileSync(page).equals(readFileSync('dist/index.html')))
+    throw new Error('the line with [error] above says what is missing')
+}
+
+/** While a project is made, what stood there lies here, or an empty folder. */
+const formerOf = (/** @type {string} */ platform) => `.cache/phone/${platform}`
+
+/** Half a project would build into an app that lacks something: then the one that stood there comes back. */
+function giveBack(/** @type {string} */ platform) {
+  rmSync(platform, { recursive: true, force: true })
+  renameSync(formerOf(platform), platform)
+  if (!readdirSync(platform).length) rmdirSync(platform)
+}
+
+function make(/** @type {string} */ platform, /** @type {Project} */ { web, finish }) {
+  const former = formerOf(platform)
+  mkdirSync(dirname(former), { recursive: true })
+  if (existsSync(platform)) renameSync(platform, former)
+  else mkdirSync(former)
+  try {
+    capacitor('add', platform, web)
+    finish()
+    cpSync(`icons/phone/${platform}`, platform, { recursive: true })
+  } catch (error) {
+    giveBack(platform)
+    throw error
+  }
+  if (readdirSync(former).length)
+    renameSync(former, `${former}-${Date.now()}`) // a signing key may lie only there
+  else rmdirSync(former)
 }
 
 /** @type {string[]} */
 const failures = []
-for (const [platform, finish] of Object.entries({ android: finishAndroid, ios: finishIos })) {
-  rmSync(platform, { recursive: true, force: true })
+for (const [platform, project] of Object.entries(PROJECTS)) {
   try {
-    const words = ['node_modules/@capacitor/cli/bin/capacitor', 'add', platform]
-    if (spawnSync(process.execPath, words, { stdio: 'inherit' }).status !== 0)
-      throw new Error('the line with [error] above says what is missing')
-    finish()
-    cpSync(`icons/phone/${platform}`, platform, { recursive: true })
+    if (existsSync(formerOf(platform))) giveBack(platform) // the last run was broken off
+    if (isFresh || !existsSync(platform)) make(platform, project)
+    else capacitor('sync', platform, project.web)
+    project.renew()
   } catch (error) {
-    rmSync(platform, { recursive: true, force: true }) // half a project would build into an app that lacks something
-    failures.push(`There is no ${platform}/: ${error instanceof Error ? error.message : error}`)
+    failures.push(`${platform}/ lacks the new app: ${error instanceof Error ? error.message : error}`)
   }
 }
 if (failures.length) stop(failures.join('\n'))

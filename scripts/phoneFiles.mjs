@@ -1,4 +1,5 @@
-// What the app adds to the files of fresh Android and iOS projects.
+// What the app adds to the files of fresh Android and iOS projects, and what each new build changes in them.
+import { isIP } from 'node:net'
 
 const BRAND = '#4892e1'
 const SPLASH = '#96dbf3'
@@ -97,9 +98,12 @@ export const COLOURS = `<?xml version="1.0" encoding="utf-8"?>
 </resources>
 `
 
-/** A server's address, such as http://192.168.1.5:5173, without a path. */
-export const isOrigin = (/** @type {string} */ text) =>
-  /^https?:/.test(text) && URL.canParse(text) && new URL(text).origin === text
+/** A server's address, such as http://192.168.1.5:5173, without a path. The demo service answers to no other names. */
+export function isDemo(/** @type {string} */ text) {
+  if (!/^https?:/.test(text) || !URL.canParse(text)) return false
+  const { origin, hostname } = new URL(text)
+  return origin === text && (hostname === 'localhost' || isIP(hostname.replace(/[[\]]/g, '')) > 0)
+}
 
 /** Replaces the last place where a text stands, and fails when a newer template has none. */
 export function edit(/** @type {string} */ text, /** @type {string} */ old, /** @type {string} */ now) {
@@ -115,37 +119,40 @@ const editAll = (/** @type {string} */ text, /** @type {Record<string, string>} 
  * Without a target it is the newest, and from API 37 on Android lets an app reach its own network, where a demo service
  * runs, only if the user allows it.
  */
-export const editGradle = (/** @type {string} */ text, /** @type {string} */ code, /** @type {string} */ version) =>
-  editAll(text, {
-    'versionCode 1': `targetSdk = 36\n        versionCode ${code}`,
-    'versionName "1.0"': `versionName "${version}"`,
-  })
+export const editGradle = (/** @type {string} */ text) =>
+  edit(text, 'versionCode 1', 'targetSdk = 36\n        versionCode 1')
 
-/** What the app looks for on the phone: a camera, and something that turns speech into text. */
-const ACTIONS = ['android.media.action.IMAGE_CAPTURE', 'android.speech.RecognitionService']
+/** What the app looks for on the phone: a camera, a speech recogniser, and the home screen, whose icon bears a number. */
+const QUERIES = [
+  '<action android:name="android.media.action.IMAGE_CAPTURE" />',
+  '<action android:name="android.speech.RecognitionService" />',
+  '<action android:name="android.intent.action.MAIN" /><category android:name="android.intent.category.HOME" />',
+]
 
 /**
  * Starts upright, the app itself lets single pages turn; makes room for the keyboard, and isn't started anew by another
- * text size; and no backup takes people's files and texts elsewhere.
+ * text size; and no backup takes people's files and texts elsewhere. Where a deployment's kit says otherwise, Android
+ * builds neither, unless the app replaces it.
  */
 export function editManifest(/** @type {string} */ text) {
   const permissions = Object.entries(ANDROID_PERMISSIONS).map(([name, last]) => {
-    const until = last ? ` android:maxSdkVersion="${last}"` : ''
+    const until = last ? ` android:maxSdkVersion="${last}" tools:replace="android:maxSdkVersion"` : ''
     return `    <uses-permission android:name="android.permission.${name}"${until} />\n`
   })
   const looks = Object.entries(PUSH_LOOK).map(([name, look]) => {
     const key = `com.google.firebase.messaging.default_notification_${name}`
     return `    <meta-data android:name="${key}" android:${look} />\n    `
   })
-  const queries = ACTIONS.map((name) => `<intent><action android:name="${name}" /></intent>`)
+  const queries = QUERIES.map((query) => `        <intent>${query}</intent>\n`)
   return editAll(text, {
+    '<manifest ': '<manifest xmlns:tools="http://schemas.android.com/tools" ',
     '".MainActivity"': `".MainActivity"
             android:screenOrientation="portrait"
             android:windowSoftInputMode="adjustResize"`,
     'android:configChanges="': 'android:configChanges="fontScale|',
-    'android:allowBackup="true"': 'android:allowBackup="false"',
+    'android:allowBackup="true"': 'android:allowBackup="false"\n        tools:replace="android:allowBackup"',
     '</application>': `${looks.join('')}</application>`,
-    '</manifest>': `${permissions.join('')}    <queries>${queries.join('')}</queries>\n</manifest>`,
+    '</manifest>': `${permissions.join('')}    <queries>\n${queries.join('')}    </queries>\n</manifest>`,
   })
 }
 
@@ -156,20 +163,40 @@ export function editManifest(/** @type {string} */ text) {
 export const editStyles = (/** @type {string} */ text) =>
   editAll(text, { 'AppCompat.DayNight.': 'AppCompat.Light.', '@drawable/splash</item>': `${SPLASH}</item>` })
 
-/** `openNetwork` lets the app reach a service without HTTPS. */
-export function editInfo(/** @type {string} */ text, openNetwork = false) {
+export function editInfo(/** @type {string} */ text) {
   const reasons = Object.entries(IOS_REASONS).map(([key, why]) => `\t<key>${key}</key>\n\t<string>${why}</string>\n`)
   const more = [
     '\t<key>UIRequiresFullScreen</key>\n\t<true/>\n', // an iPad turns every app that shares its screen
     '\t<key>UIUserInterfaceStyle</key>\n\t<string>Light</string>\n', // the clock stands on the app's own pages
   ]
-  if (openNetwork)
-    more.push(
-      '\t<key>NSAppTransportSecurity</key>\n\t<dict>\n\t\t<key>NSAllowsArbitraryLoads</key>\n\t\t<true/>\n\t</dict>\n',
-    )
   const chinese = edit(text, '<string>en</string>', '<string>zh_CN</string>')
   return edit(chinese, '</dict>\n</plist>', `${[...reasons, ...more].join('')}</dict>\n</plist>`)
 }
+
+const ANY_LOADS = '\n\t\t<key>NSAllowsArbitraryLoads</key>\n\t\t<true/>'
+/** Whether the iOS app may reach a service without HTTPS. What a company has set beside it stays. */
+export function allowHttp(/** @type {string} */ text, /** @type {boolean} */ may) {
+  const closed = text
+    .replace(/\s*<key>NSAllowsArbitraryLoads<\/key>\s*<(true|false)\/>/, '')
+    .replace(/\s*<key>NSAppTransportSecurity<\/key>\s*<dict(\/>|>\s*<\/dict>)/, '')
+  if (!may) return closed
+  const [own] = /<key>NSAppTransportSecurity<\/key>\s*<dict>/.exec(closed) ?? []
+  if (own) return closed.replace(own, own + ANY_LOADS)
+  return edit(closed, '</dict>', `\t<key>NSAppTransportSecurity</key>\n\t<dict>${ANY_LOADS}\n\t</dict>\n</dict>`)
+}
+
+/** `code` is the number by which a store puts versions in order. */
+export const setGradleVersion = (
+  /** @type {string} */ text,
+  /** @type {string} */ version,
+  /** @type {string} */ code,
+) => text.replace(/(?<=versionName[ =]+)"[^"]*"/, `"${version}"`).replace(/(?<=versionCode[ =]+)\d+/, code)
+
+export const setXcodeVersion = (
+  /** @type {string} */ text,
+  /** @type {string} */ version,
+  /** @type {string} */ code,
+) => text.replace(/(?<=MARKETING_VERSION = )[^;]+/g, version).replace(/(?<=CURRENT_PROJECT_VERSION = )[^;]+/g, code)
 
 export const editAppDelegate = (/** @type {string} */ text) =>
   editAll(text, {

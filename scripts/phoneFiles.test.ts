@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest'
-import { editAppDelegate, editGradle, editInfo, editManifest, isOrigin, raiseIos } from './phoneFiles.mjs'
+import {
+  allowHttp,
+  editAppDelegate,
+  editGradle,
+  editInfo,
+  editManifest,
+  isDemo,
+  raiseIos,
+  setGradleVersion,
+  setXcodeVersion,
+} from './phoneFiles.mjs'
 
 const parse = (text: string) => new DOMParser().parseFromString(text, 'application/xml').documentElement
 
@@ -24,38 +34,61 @@ test('the Android app starts upright, keeps what is typed, stays out of backups,
   )
   expect(manifest.querySelector('application')?.getAttribute('android:allowBackup')).toBe('false')
   expect(names('uses-permission')).toContain('CAMERA')
-  expect(names('action')).toEqual(['IMAGE_CAPTURE', 'RecognitionService'])
+  expect(names('action')).toEqual(['IMAGE_CAPTURE', 'RecognitionService', 'MAIN'])
   expect(names('meta-data')).toContain('default_notification_icon')
 })
 
 test.each([
   ['http://192.168.1.5:5173', true],
-  ['https://demo.example.com', true],
+  ['http://[fd00::5]:5173', true],
+  ['http://localhost:5173', true],
+  ['http://annas-mac.local:5173', false],
   ['localhost:5173', false],
   ['192.168.1.5:5173', false],
   ['http://192.168.1.5:5173/gallery', false],
   ['http://192.168.1.5:port', false],
-])('a phone can ask %s: %s', (address, can) => expect(isOrigin(address)).toBe(can))
+])('the demo service answers to %s: %s', (address, does) => expect(isDemo(address)).toBe(does))
 
-test.each([false, true])('the iOS app tells why it asks; a service without HTTPS: %s', (openNetwork) => {
-  const info = `<plist>
+const plist = (entries = '') => `<plist>
 <dict>
 	<key>CFBundleDevelopmentRegion</key>
-	<string>en</string>
+	<string>en</string>${entries}
 </dict>
 </plist>`
-  const entries = [...parse(editInfo(info, openNetwork)).querySelector('dict')!.children]
-  const values = new Map(entries.flatMap((one, at) => (at % 2 ? [] : [[one.textContent, entries[at + 1]]])))
+function read(info: string) {
+  const entries = [...parse(info).querySelector('dict')!.children]
+  const values = new Map(entries.flatMap((one, at) => (at % 2 ? [] : [[one.textContent, entries[at + 1]!]])))
   expect(entries.filter((one) => one.tagName === 'key')).toHaveLength(values.size)
-  expect(values.get('NSCameraUsageDescription')?.textContent).toMatch(/^用于/)
-  expect(values.has('NSAppTransportSecurity')).toBe(openNetwork)
+  return values
+}
+
+test('the iOS app tells why it asks', () => {
+  expect(read(editInfo(plist())).get('NSCameraUsageDescription')?.textContent).toMatch(/^用于/)
+})
+
+test.each([
+  ['none', ''],
+  ['the company’s own', '<key>NSAppTransportSecurity</key><dict><key>NSExceptionDomains</key><dict></dict></dict>'],
+])('a service without HTTPS is reached until the next release, beside other rules: %s', (_, rules) => {
+  const open = allowHttp(allowHttp(plist(rules), true), true)
+  expect(read(open).get('NSAppTransportSecurity')?.textContent).toContain('NSAllowsArbitraryLoads')
+  expect(open.match(/ArbitraryLoads/g)).toHaveLength(1)
+  expect(allowHttp(open, false)).toBe(plist(rules))
+})
+
+test('a new version comes into the projects, whatever stands there', () => {
+  const gradle = 'versionCode 7\n  versionName "1.0-beta"\n  applicationId "cn.a.b"'
+  const now = 'versionCode 10203\n  versionName "1.2.3"\n  applicationId "cn.a.b"'
+  expect(setGradleVersion(gradle, '1.2.3', '10203')).toBe(now)
+  expect(setGradleVersion('versionCode = 7', '1.2.3', '10203')).toBe('versionCode = 10203')
+  const xcode = 'CURRENT_PROJECT_VERSION = 7;\nMARKETING_VERSION = 1.0;\nDEVELOPMENT_TEAM = A7;\n'
+  expect(setXcodeVersion(xcode + xcode, '1.2.3', '10203')).toBe(
+    'CURRENT_PROJECT_VERSION = 10203;\nMARKETING_VERSION = 1.2.3;\nDEVELOPMENT_TEAM = A7;\n'.repeat(2),
+  )
 })
 
 test('fresh projects aim at the Android that lets a demo service be reached, and keep files out of an iPhone’s backups', () => {
-  const gradle = editGradle('    minSdkVersion 26\n    versionCode 1\n    versionName "1.0"\n', '10203', '1.2.3')
-  expect(gradle.split('\n').map((line) => line.trim())).toEqual(
-    expect.arrayContaining(['targetSdk = 36', 'versionCode 10203', 'versionName "1.2.3"']),
-  )
+  expect(editGradle('    minSdkVersion 26\n    versionCode 1\n')).toMatch(/^ +targetSdk = 36\n +versionCode 1$/m)
   const started = 'func application(didFinishLaunchingWithOptions) -> Bool {\n        return true\n    }'
   const delegate = editAppDelegate(`class AppDelegate {\n    ${started}\n}\n`)
   expect(delegate).toMatch(/didFinishLaunchingWithOptions[^}]*excludeFromBackup\(\)\s*return true/)
@@ -63,7 +96,7 @@ test('fresh projects aim at the Android that lets a demo service be reached, and
 })
 
 test('a template of another make is refused, not spoilt', () => {
-  expect(() => editManifest('<manifest></manifest>')).toThrow('MainActivity')
+  expect(() => editManifest('<manifest xmlns="a"></manifest>')).toThrow('MainActivity')
   expect(() => editAppDelegate('')).toThrow()
   expect(() => raiseIos('MACOSX_DEPLOYMENT_TARGET = 14.0')).toThrow()
 })

@@ -1,4 +1,4 @@
-// An Android phone around the app: the shell's own bridge, with a pretended other side. It lacks what isn't listed here.
+// A phone around the app: the shell's own bridge, with a pretended other side. It lacks what isn't listed here.
 import { readFileSync } from 'node:fs'
 
 export const bridge = readFileSync('node_modules/@capacitor/android/capacitor/src/main/assets/native-bridge.js', 'utf8')
@@ -10,8 +10,8 @@ export interface Phone {
   tell: (event: string, data: object) => void
 }
 
-/** Runs before the bridge, in a browser too: it may use nothing from outside. */
-export function makePhone(): Phone {
+/** Runs before the bridge, in a browser too: it may use nothing from outside. An Android, unless an iPhone is wanted. */
+export function makePhone(isIphone = false): Phone {
   type Call = { callbackId: string; pluginId: string; methodName: string; options: Record<string, string> }
   type Told = { Capacitor: { fromNative: (result: object) => void } }
   const listeners = new Map<string, Call>()
@@ -57,6 +57,7 @@ export function makePhone(): Phone {
     'FileTransfer.downloadFile': () => {},
     'FileViewer.openDocumentFromLocalPath': () => {},
     'Keyboard.hide': () => {},
+    'Keyboard.setAccessoryBarVisible': () => {},
     'Vendors.share': () => {},
     'ScreenOrientation.lock': () => {},
     'ScreenOrientation.unlock': () => {},
@@ -105,6 +106,8 @@ export function makePhone(): Phone {
         .map((method) => ({ name: method.split('.')[1], rtype: 'promise' })),
     ],
   }))
-  Object.assign(globalThis, { phone, androidBridge: { postMessage }, Capacitor: { Plugins: {}, PluginHeaders } })
+  const bridge = { postMessage: (call: object) => postMessage(JSON.stringify(call)) }
+  const shell = isIphone ? { webkit: { messageHandlers: { bridge } } } : { androidBridge: { postMessage } }
+  Object.assign(globalThis, { phone, ...shell, Capacitor: { Plugins: {}, PluginHeaders } })
   return phone
 }

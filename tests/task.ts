@@ -24,7 +24,7 @@ export const nextYear = String(new Date().getFullYear() + 1)
 
 /** Opens a field's wheel and stops it there. */
 export async function choose(page: Page, label: string, option: string) {
-  await shown(page).getByLabel(label).click()
+  await button(page, new RegExp(`^\\*? ?${label}`)).click()
   await button(page, option).click()
   await button(page, '确认').click()
 }

@@ -1,3 +1,4 @@
+import { onEdgeSwipe } from '@/platform/edgeSwipe'
 import { letKeyboardClose } from '@/platform/keyboard'
 import { onForeground, onPhoneBack } from '@/platform/lifecycle'
 import { lockPortrait } from '@/platform/orientation'
@@ -29,6 +30,7 @@ export function startServices() {
   followSignIn()
   resume()
   onPhoneBack(userBack)
+  onEdgeSwipe(() => userBack('swipe'))
   onForeground((foreground) => {
     if (foreground) show()
     else hide()

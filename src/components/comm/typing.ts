@@ -27,8 +27,10 @@ export function useTyping(kit: Readonly<Ref<FieldInstance | null>>, text: Ref<st
   const field = shallowRef<HTMLInputElement | HTMLTextAreaElement | null>(null)
   const scroller = shallowRef<HTMLElement | null>(null)
   onMounted(() => {
-    field.value = (kit.value?.$el as HTMLElement | undefined)?.querySelector('input, textarea') ?? null
-    scroller.value = field.value && scrollerOf(field.value)
+    const typed = (kit.value?.$el as HTMLElement | undefined)?.querySelector<HTMLInputElement>('input, textarea')
+    field.value = typed ?? null
+    // A form may have hundreds of fields, and few are used.
+    typed?.addEventListener('focus', () => (scroller.value = scrollerOf(typed)), { once: true })
   })
 
   function showLine() {

@@ -34,3 +34,18 @@ test('a dialog that loads something as it opens keeps the focus, and its name, o
   expect([document.activeElement, dialog?.ariaLabel]).toEqual([dialog, '分享'])
   close()
 })
+
+test('a tap that gives no focus, as on iPhones, is found again on a page without a title, too', async () => {
+  document.body.innerHTML = '<div id="app"><main tabindex="-1"><button>更多</button></main></div>'
+  const button = document.querySelector('button')
+  document.querySelector('main')?.focus()
+  button?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  const close = focusDialog()
+  document
+    .querySelector('#app')
+    ?.insertAdjacentHTML('beforeend', '<div role="dialog" tabindex="-1" style="position: fixed"></div>')
+  const dialog = document.querySelector('[role="dialog"]')
+  await vi.waitFor(() => expect(document.activeElement).toBe(dialog))
+  close()
+  expect(document.activeElement).toBe(button)
+})

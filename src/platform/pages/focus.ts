@@ -18,8 +18,11 @@ addEventListener(
   },
   true,
 )
-/** What the user is at. Not all that he taps takes the focus: iPhones give it to no button, the kit's fields refuse it. */
-export const focused = () => (document.activeElement === document.body ? tapped : document.activeElement)
+/**
+ * What the user is at. Not all that he taps takes the focus: iPhones give it to no button, the kit's fields refuse it. A
+ * page without a title has it instead.
+ */
+export const focused = () => (document.activeElement?.matches('body, main') ? tapped : document.activeElement)
 
 /** On a page that isn't in front, or is about to leave. */
 export const isAway = (one: Element | null) => !!one?.closest('.page-box[aria-hidden="true"], .page-leave-active')

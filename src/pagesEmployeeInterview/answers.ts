@@ -1,4 +1,5 @@
 // What an interview holds: an answer to each question, and the interviewer's private note.
+import { tidy } from './mergeText'
 import { MULTIPLE, parseRecord, type Question, RATING, TEXT, titleOf } from './questions'
 
 /** A text, the chosen option or options, or a number of stars. */
@@ -18,8 +19,13 @@ export const serializeQuestionAnswer = (answer: Answer) => {
   if (Array.isArray(answer)) return texts(answer)
   return typeof answer === 'string' ? answer.trim() : answer
 }
-export const isSame = (one: Answer, other: Answer) =>
-  JSON.stringify(serializeQuestionAnswer(one)) === JSON.stringify(serializeQuestionAnswer(other))
+/** Line by line, or option by option. */
+export const linesOf = (answer: Answer) => (Array.isArray(answer) ? answer : String(answer).split('\n'))
+/** Blanks are no difference. */
+export const isSame = (...answers: [Answer, Answer]) => {
+  const [one, other] = answers.map((answer) => linesOf(answer).map(tidy).join('\n').trim())
+  return one === other
+}
 export const isAnswered = (answer: Answer) =>
   Array.isArray(answer) ? answer.length > 0 : !isSame(answer, '') && answer !== 0
 export const formatQuestionAnswer = (answer: Answer) => {
@@ -65,4 +71,4 @@ export const buildTaskContentJson = (questions: Question[], content: Content) =>
   })
 
 /** Whether several may write there at once: a choice is made anew, a text grows. */
-export const isWritten = (questions: Question[], at: number) => (questions[at]?.type ?? TEXT) === TEXT
+export const grows = (questions: Question[], at: number) => [TEXT, MULTIPLE].includes(questions[at]?.type ?? TEXT)

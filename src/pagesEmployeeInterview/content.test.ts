@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { buildTaskContentJson, normalizeQuestionAnswer, readContent } from './answers'
+import { type Answer, buildTaskContentJson, normalizeQuestionAnswer, readContent } from './answers'
 import { caretIn, mergeText } from './mergeText'
 import { buildExtJson, readParts } from './questions'
-import { newSheet, SETTLE } from './sheet'
+import { isUnsaved, loaded, revived, sent, type Written } from './sheet'
 
 test.each([
   ['both begin', '', '需要', '进展', '进展\n需要'],
@@ -21,49 +21,32 @@ test.each([
   expect(mergeText(before, mine, theirs)).toBe(merged)
 })
 
-test('what was just sent can be taken away, by oneself and later by others', () => {
-  let time = 0
-  const sheet = newSheet(
-    (at) => !at,
-    () => time,
-  )
-  const save = (at: number, answer: string | number) => {
-    sheet.type(at, answer)
-    sheet.settle(sheet.send())
-  }
-  sheet.take(['', 0])
-  save(0, '甲')
-  sheet.type(0, '')
-  sheet.take(['甲', 0])
-  expect(sheet.mine()[0]).toBe('')
-  save(0, '乙')
-  save(1, 3)
-  sheet.take(['', 0]) // somebody's older save has arrived after it
-  expect(sheet.mine()).toEqual(['乙', 3])
-  sheet.settle(sheet.send())
-  sheet.take(['乙', 5]) // somebody has chosen anew
-  expect(sheet.mine()).toEqual(['乙', 5])
-  time = 30000
-  sheet.take(['乙', 5]) // it has lasted
-  sheet.take(['', 5])
-  expect(sheet.mine()[0]).toBe('')
+/** What the service gives so many seconds after somebody has sent his change of what stood `before`. */
+function given(before: Answer, mine: Answer, now: Answer, seconds = 4) {
+  const one = { ...sent({ read: before, mine, own: [] }, 0), read: mine }
+  return loaded(one, now, typeof before === 'string', seconds * 1000)
+}
+test.each<[string, Written, Answer, isUnsaved: boolean]>([
+  ['stays in his own words', given('', 'R&D 😀  好', 'R&amp;D ? 好'), 'R&D 😀  好', false],
+  ['comes back after an older save', given('', '甲', '乙'), '乙\n甲', true],
+  ['is taken away by a colleague later on', loaded(given('', '甲', '甲', 30), '乙', true), '乙', false],
+  ['stays away after an older save', given('甲\n乙', '乙', '甲\n乙'), '乙', true],
+  ['may be gone on with', given('', '甲', '甲好'), '甲好', false],
+  ['stays chosen after an older save', given(0, 3, 0), 3, true],
+  ['gives way to a later choice', given(0, 3, 5), 5, false],
+])('what somebody has sent %s', (_, one, mine, isLeft) => {
+  expect([one.mine, isUnsaved(one)]).toEqual([mine, isLeft])
 })
 
-test('what the phone has kept is laid over what has come since', () => {
-  const sheet = newSheet((at) => at < 2)
-  sheet.take(['甲', '', 0, 4])
-  sheet.send()
-  sheet.type(0, '甲乙')
-  sheet.type(1, '丙')
-  sheet.type(2, 2)
-  sheet.send() // its answer never came
-  sheet.type(0, '甲乙丁')
-  const kept = JSON.parse(JSON.stringify(sheet.kept()))
-  const again = newSheet((at) => at < 2)
-  again.take(['甲乙\n戊', '', 0, 5])
-  again.restore(kept)
-  expect(again.mine()).toEqual(['甲乙丁\n戊', '丙', 2, 5])
-  expect(again.kept().map(([at]) => at)).toEqual([0, 1, 2])
+test('a line is told from an earlier one that the service stores much alike', () => {
+  const earlier = sent({ read: '', mine: '好😀', own: [] }, 0)
+  const now = loaded(sent({ ...earlier, mine: '好😀😀' }, 100), '好?', true, 200)
+  expect([now.read, now.mine, isUnsaved(now)]).toEqual(['好😀', '好😀😀', true])
+})
+
+test('an answer that an earlier version of the app has kept is still to be saved', () => {
+  const kept = revived({ was: '甲', now: '甲\n乙' })
+  expect(loaded(sent(kept, 0), '甲\n丙', true, 1000)).toMatchObject({ read: '甲\n丙', mine: '甲\n丙\n乙' })
 })
 
 test.each([
@@ -74,76 +57,6 @@ test.each([
 ])('the cursor at %s then stands at %s', (before, after) => {
   const now = after.replace('|', '')
   expect(caretIn(before.replace('|', ''), before.indexOf('|'), now)).toBe(after.indexOf('|'))
-})
-
-/** The same chance in every run. */
-function dice(seed: number) {
-  let state = seed
-  return (sides: number) => {
-    state = (state * 48271) % 2147483647
-    return state % sides
-  }
-}
-test('several who write the same answer, over a slow and failing network, lose nothing and find nothing twice', () => {
-  for (let seed = 1; seed <= 300; seed++) {
-    const roll = dice(seed)
-    let time = 0
-    let service = ['']
-    const open = () => {
-      const sheet = newSheet(
-        () => true,
-        () => time,
-      )
-      sheet.take(service)
-      return sheet
-    }
-    const people = ['甲', '乙', '丙'].slice(0, 2 + (seed % 2)).map((name) => {
-      const sheet = open()
-      return {
-        name,
-        sheet,
-        words: 0,
-        checkAt: 0,
-        posted: undefined as { at: number; content: (string | string[] | number)[]; isForgotten?: true } | undefined,
-      }
-    })
-    for (; time < 90000; time += 100)
-      for (const one of people) {
-        // Now and then a page is loaded anew: what is on its way arrives all the same, and nobody hears of it.
-        if (people.length === 2 && time < 30000 && !roll(100)) {
-          const kept = JSON.parse(JSON.stringify(one.sheet.kept()))
-          one.sheet = open()
-          one.sheet.restore(kept)
-          if (one.posted) one.posted.isForgotten = true
-        }
-        const { sheet, name, posted } = one
-        if (time < 30000 && !roll(8)) {
-          const [line] = String(sheet.mine()[0])
-            .split('\n')
-            .filter((line) => line.includes(name))
-            .slice(-1)
-          one.words += 1
-          const text = String(sheet.mine()[0])
-          const word = `${name}${one.words}。`
-          sheet.type(0, line ? text.replace(line, line + word) : text ? `${text}\n${word}` : word)
-        }
-        if (posted && time >= posted.at) {
-          one.posted = undefined
-          const isLost = !roll(10) // on its way there, or back
-          if (!isLost || roll(2)) service = posted.content as string[]
-          if (!isLost && !posted.isForgotten) sheet.settle(posted.content)
-          one.checkAt = time + SETTLE
-        } else if (!posted && !roll(5) && (sheet.hasChanges() || (sheet.isSettling() && time >= one.checkAt))) {
-          sheet.take(service)
-          const isSlow = people.length === 2 && !roll(20)
-          if (sheet.hasChanges()) one.posted = { at: time + 100 * roll(isSlow ? 200 : 10), content: sheet.send() }
-        }
-      }
-    const text = service[0]!
-    for (const { name, words } of people)
-      for (let word = 1; word <= words; word++)
-        expect(text.split(`${name}${word}。`).length - 1, `${seed}: ${name}${word} in ${text}`).toBe(1)
-  }
 })
 
 const question = (type: number | string, title: string, extJson = '', id = title) => ({

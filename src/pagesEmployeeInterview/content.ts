@@ -4,10 +4,13 @@ import { getTaskDetail, type Interview, type taskSubmit } from '@/api/employeeIn
 import { telling } from '@/common/answer'
 import { getStorage, removeStorage, setStorage } from '@/platform/storage'
 import { store } from '@/store'
-import { type Answer, buildTaskContentJson, type Content, isAnswered, isSame, isWritten, readContent } from './answers'
+import { type Answer, buildTaskContentJson, type Content, grows, isAnswered, readContent } from './answers'
 import { submitterRole } from './interview'
 import { type Part, parseRecord, readParts } from './questions'
-import { type Kept, newSheet } from './sheet'
+import { isInDoubt, isUnsaved, loaded, revived, sent, type Written } from './sheet'
+
+/** Which page writes down an interview now. One that was left before may still have something to send. */
+const writers = new Map<string, object>()
 
 export function useContent(id: string) {
   const interview = shallowRef<Interview>()
@@ -16,19 +19,20 @@ export function useContent(id: string) {
   const role = computed(() => interview.value && submitterRole(interview.value))
   const mayWrite = computed(() => !!role.value && [3, 4].includes(Number(interview.value?.status)))
 
-  let sheet = newSheet(() => true)
-  const content = shallowRef<Content>([])
-  const stored = shallowRef<Content>([])
-  const unsaved = shallowRef<[at: number, kept: Kept][]>([])
+  const sheet = shallowRef<Written[]>([])
+  /** As the user has it. */
+  const content = computed<Content>(() => sheet.value.map(({ mine }) => mine))
   const place = `interview_${store.userInfo?.userId}_${id}`
+  const me = {}
+  writers.set(place, me)
+  const isCurrent = () => writers.get(place) === me
   /** Positions may change with the outline. */
   const nameOf = (at: number) => questions.value[at]?.id || questions.value[at]?.title || ''
-  function draw() {
-    content.value = sheet.mine()
-    stored.value = sheet.stored()
-    const kept = sheet.kept()
-    unsaved.value = kept.filter(([, { was, now }]) => !isSame(was, now))
-    if (kept.length) setStorage(place, Object.fromEntries(kept.map(([at, one]) => [nameOf(at), one])))
+  function set(next: (one: Written, at: number) => Written) {
+    sheet.value = sheet.value.map(next)
+    if (!isCurrent()) return
+    const kept = sheet.value.flatMap((one, at) => (isUnsaved(one) || isInDoubt(one) ? [[nameOf(at), one]] : []))
+    if (kept.length) setStorage(place, Object.fromEntries(kept))
     else removeStorage(place)
   }
 
@@ -36,15 +40,21 @@ export function useContent(id: string) {
   /** An answer may come without either text: then what is known stays. */
   function take({ outlineSnapshotJson, contentJson }: Interview) {
     const isNew = snapshot === undefined || (!!outlineSnapshotJson && outlineSnapshotJson !== snapshot)
+    if (!isNew && !contentJson) return
     if (isNew) {
       snapshot = outlineSnapshotJson ?? ''
       parts.value = readParts(parseRecord(outlineSnapshotJson))
-      sheet = newSheet((at) => isWritten(questions.value, at))
     }
-    if (isNew || contentJson) sheet.take(readContent(questions.value, contentJson))
-    const kept = isNew && getStorage<Record<string, Kept>>(place)
-    if (kept) sheet.restore(sheet.mine().flatMap((_, at) => (kept[nameOf(at)] ? [[at, kept[nameOf(at)]!]] : [])))
-    draw()
+    const given = readContent(questions.value, contentJson)
+    if (isNew) {
+      const kept = getStorage<Record<string, Parameters<typeof revived>[0]>>(place)
+      // What is kept may be on its way by now.
+      sheet.value = given.map((answer, at) => {
+        const one = kept?.[nameOf(at)]
+        return one ? sent(revived(one)) : { read: answer, mine: answer, own: [] }
+      })
+    }
+    set((one, at) => loaded(one, given[at]!, grows(questions.value, at)))
   }
 
   let asked = 0
@@ -63,14 +73,14 @@ export function useContent(id: string) {
 
   /** Sends all of it, in which way ever. */
   async function send(post: typeof taskSubmit) {
-    const sent = sheet.send()
-    draw() // the phone keeps what is on its way
-    const contentJson = buildTaskContentJson(questions.value, sent)
+    const given = content.value
+    set((one) => sent(one))
+    const contentJson = buildTaskContentJson(questions.value, given)
     writes += 1
     const answer = await telling(post({ taskId: id, contentJson, submitterRoleType: role.value ?? 3 }), '')
     writes += 1
-    if (answer.statusCode === 100) sheet.settle(sent)
-    draw()
+    if (answer.statusCode !== 100) return answer
+    set((one, at) => ({ ...one, read: given[at]! }))
     return answer
   }
 
@@ -81,26 +91,24 @@ export function useContent(id: string) {
     send,
     parts,
     questions,
-    /** As the user has it. */
     content,
     /** As the service has it. */
-    stored,
-    /** What the service doesn't have. While the user may write, it still will. */
-    unsaved,
+    stored: computed<Content>(() => sheet.value.map(({ read }) => read)),
+    /** What the service doesn't have, by its place. While the user may write, it still will. */
+    unsaved: computed(() => sheet.value.flatMap((one, at): [number, Written][] => (isUnsaved(one) ? [[at, one]] : []))),
     role,
     mayWrite,
     open,
     findOpen() {
-      const at = questions.value.findIndex((one, index) => one.isRequired && !isAnswered(sheet.mine()[index]!))
+      const at = questions.value.findIndex((one, index) => one.isRequired && !isAnswered(content.value[index]!))
       open.value = { at }
       return questions.value[at]
     },
-    change(at: number, answer: Answer) {
-      sheet.type(at, answer)
-      draw()
+    change(at: number, mine: Answer) {
+      set((one, index) => (index === at ? { ...one, mine } : one))
     },
-    hasUnsaved: () => mayWrite.value && sheet.hasChanges(),
-    isSettling: () => sheet.isSettling(),
+    hasUnsaved: () => isCurrent() && mayWrite.value && sheet.value.some(isUnsaved),
+    isSettling: () => isCurrent() && sheet.value.some(isInDoubt),
     /** Gives up what couldn't be stored. */
     forget() {
       removeStorage(place)

@@ -112,6 +112,10 @@ test('the interview is submitted, rejected, submitted again and confirmed as it 
 
   await page.reload()
   await expect(shown(page).getByText('驳回原因：日期有误')).toBeVisible()
+  await page.route('**/task/detail', (route) => route.abort())
+  await button(page, '提交记录').tap()
+  await told(page, '网络错误') // nothing was sent, so nothing may have arrived
+  await page.unrouteAll()
   await button(page, '提交记录').tap()
   await told(page, '提交成功')
   await employee.reload()

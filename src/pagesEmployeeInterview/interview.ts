@@ -2,7 +2,7 @@
 import type { Interview, InterviewType, SubmitterRole } from '@/api/employeeInterview'
 import type { MemberPick } from '@/common/ask'
 import { dateOf } from '@/common/date'
-import { store } from '@/store'
+import { isMe } from '@/common/isMe'
 
 export const INTERVIEWER = 1
 export const INTERVIEWEE = 2
@@ -15,7 +15,6 @@ export const peopleIn = ({ participants }: Interview, role: number): MemberPick[
   )
 export const nameOf = (interview: Interview, role: number, given?: string | null) =>
   given || peopleIn(interview, role).find(({ name }) => name)?.name || '-'
-const isMe = (id: unknown) => !!id && String(id) === String(store.userInfo?.userId)
 /** In which part the user writes the answers down: who has both leads the interview. */
 export const submitterRole = (interview: Interview) =>
   ([INTERVIEWER, RECORDER] as SubmitterRole[]).find((role) => peopleIn(interview, role).some(({ id }) => isMe(id)))

@@ -1,61 +1,69 @@
 // Two people have changed the same text: nothing that either of them has written gets lost, or stands there twice.
 
-const isSameLine = (one = '', other = '') => one.trim() === other.trim()
-const has = (lines: string[], line: string) => lines.some((one) => isSameLine(one, line))
+/** Blanks are no difference between lines. */
+export const tidy = (line: string) => line.replace(/\s+/g, ' ').trim()
+/** What it says, and how it was typed. */
+interface Line {
+  text: string
+  typed: string
+}
+const linesOf = (text: string) => text.split('\n').map((typed): Line => ({ text: tidy(typed), typed }))
+const isLike = (one: Line[], other: Line[]) =>
+  one.length === other.length && one.every(({ text }, at) => text === other[at]!.text)
+const count = (lines: Line[], { text }: Line) => lines.filter((line) => line.text === text).length
 
 /** Where each line of `before` stands in `now`, -1 where it doesn't any more. */
-function placesIn(before: string[], now: string[]) {
+function placesIn(before: Line[], now: Line[]) {
   // How many lines the rest of both has in common, from each pair of lines on.
   const common = Array.from({ length: before.length + 1 }, () => new Array<number>(now.length + 1).fill(0))
   for (let i = before.length - 1; i >= 0; i--)
     for (let j = now.length - 1; j >= 0; j--)
-      common[i]![j] = isSameLine(before[i], now[j])
-        ? common[i + 1]![j + 1]! + 1
-        : Math.max(common[i + 1]![j]!, common[i]![j + 1]!)
+      common[i]![j] =
+        before[i]!.text === now[j]!.text ? common[i + 1]![j + 1]! + 1 : Math.max(common[i + 1]![j]!, common[i]![j + 1]!)
   let j = 0
-  return before.map((line, i) => {
-    while (j < now.length && !isSameLine(line, now[j]) && common[i]![j + 1]! > common[i + 1]![j]!) j++
-    return j < now.length && isSameLine(line, now[j]) ? j++ : -1
+  return before.map(({ text }, i) => {
+    while (j < now.length && text !== now[j]!.text && common[i]![j + 1]! > common[i + 1]![j]!) j++
+    return text === now[j]?.text ? j++ : -1
   })
 }
 
 /** Lines between two that neither has touched. What was written anew follows the line whose place it takes, or the others'. */
-function mergeLines(before: string[], mine: string[], theirs: string[], isOwn: (line: string) => boolean) {
-  const isLike = (one: string[], other: string[]) =>
-    one.length === other.length && one.every((line, at) => isSameLine(line, other[at]))
+function mergeLines(before: Line[], mine: Line[], theirs: Line[]) {
   if (isLike(before, theirs)) return mine
-  if (isLike(before, mine) || isLike(mine, theirs)) return theirs
-  let added = mine.filter((line) => line.trim() && !has(before, line) && !has(theirs, line))
+  if (isLike(before, mine)) return theirs
+  let added = mine.filter((line) => line.text && !count(before, line) && !count(theirs, line))
   // Somebody has begun a line and is about to go on there.
-  if (mine.length > before.length && !mine[mine.length - 1]!.trim()) added.push('')
+  if (mine.length > before.length && !mine.at(-1)!.text) added.push(mine.at(-1)!)
   const merged = theirs.flatMap((line) => {
-    if (!line.trim() || has(mine, line) || !(has(before, line) || isOwn(line))) return [line]
+    if (!line.text || count(mine, line) || !count(before, line)) return [line]
     const here = added
     added = []
     return here
   })
-  return [...merged.filter((line, at) => line.trim() || at), ...added]
+  return [...merged.filter((line, at) => line.text || at), ...added]
 }
 
-/** `isOwn` tells older lines of one's own, which the present ones replace wherever they come back. */
-export function mergeText(before: string, mine: string, theirs: string, isOwn = (_: string) => false) {
-  if (theirs === before) return mine
-  if (mine === before) return theirs
-  const [old, own, other] = [before, mine, theirs].map((text) => text.split('\n')) as [string[], string[], string[]]
+export function mergeText(before: string, mine: string, theirs: string) {
+  const [old, own, other] = [before, mine, theirs].map(linesOf) as [Line[], Line[], Line[]]
+  if (isLike(old, other)) return mine
   const [inOwn, inOther] = [placesIn(old, own), placesIn(old, other)]
-  const merged: string[] = []
+  const merged: Line[] = []
   let [from, ownFrom, otherFrom] = [0, 0, 0]
   for (let at = 0; at <= old.length; at++) {
     const isEnd = at === old.length
     const [ownTo, otherTo] = isEnd ? [own.length, other.length] : [inOwn[at]!, inOther[at]!]
     if (ownTo < 0 || otherTo < 0) continue
-    merged.push(
-      ...mergeLines(old.slice(from, at), own.slice(ownFrom, ownTo), other.slice(otherFrom, otherTo), isOwn),
-      ...(isEnd ? [] : [own[ownTo]!]),
-    )
+    const between = mergeLines(old.slice(from, at), own.slice(ownFrom, ownTo), other.slice(otherFrom, otherTo))
+    merged.push(...between, ...(isEnd ? [] : [own[ownTo]!]))
     ;[from, ownFrom, otherFrom] = [at + 1, ownTo + 1, otherTo + 1]
   }
-  return merged.join('\n')
+  // One of them may have put a line elsewhere.
+  const isNew = (line: Line, at: number) =>
+    !line.text || count(merged.slice(0, at), line) < Math.max(count(own, line), count(other, line))
+  return merged
+    .filter(isNew)
+    .map(({ typed }) => typed)
+    .join('\n')
 }
 
 /** Where the cursor stands in the merged text: in the line that it stood in. */

@@ -2,7 +2,8 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { getOutlineDetail, type Outline, saveOutlineBasic } from '@/api/employeeInterview'
 import { telling } from '@/common/answer'
-import { changedIn, type Texts, textsOf, useFormDraft } from '@/common/formDraft'
+import { useFormDraft } from '@/common/formDraft'
+import { changedIn, type Values, valuesOf } from '@/common/known'
 import { askBeforeLeaving } from '@/common/leaving'
 import { pageInitError } from '@/common/mapp/messages'
 import { sendOnce } from '@/common/submit'
@@ -36,37 +37,37 @@ export function useOutline(wantedId: string) {
   const page = usePage()
   const outline = shallowRef<Outline>()
   const draft = reactive({ ...EMPTY })
-  const blank = textsOf(draft)
   /** What the service has. */
-  let base = blank
+  let base = valuesOf(draft)
   const isReady = ref(false)
-  const changes = () => changedIn(textsOf(draft), base)
-  const kept = useFormDraft(draft, { base: () => (isReady.value ? base : undefined), isSending: () => false })
+  const changes = () => changedIn(valuesOf(draft), base)
+  const kept = useFormDraft(draft)
 
   /** Takes over what is stored, but for what the user has changed since it was `sent`. */
-  function take(saved: Outline, sent: Texts = base) {
+  function take(saved: Outline, sent: Values = base) {
     const stored = basicsOf(saved)
-    const touched = changedIn(textsOf(draft), sent)
+    const touched = changedIn(valuesOf(draft), sent)
     const news = Object.entries(stored).filter(([key]) => !touched.includes(key))
-    base = textsOf(stored)
+    base = valuesOf(stored)
     outline.value = saved
     Object.assign(draft, Object.fromEntries(news))
-    kept.keep()
+    if (isReady.value) kept.begin(base)
   }
 
-  /** Promises whether what is shown is what the service has now. */
+  /** Shows what the service has now. */
   async function load() {
     const id = outline.value?.id || wantedId
     const answer = await telling(getOutlineDetail({ id }), '', '详情加载失败')
     if (answer.statusCode === 100) take(answer.data)
     else if (outline.value) toast(answer.msg)
     else pageInitError(page, answer.msg)
-    return answer.statusCode === 100
+    return answer
   }
   async function start() {
     if (wantedId) await load()
     if (wantedId && !outline.value) return
-    await kept.restore(base, !wantedId)
+    kept.begin(base)
+    await kept.restore()
     isReady.value = true
   }
   start()
@@ -86,7 +87,7 @@ export function useOutline(wantedId: string) {
   let isOld = false
   const renew = () =>
     inTurn(async () => {
-      if (isOld && outline.value && page.isShown()) isOld = !(await load())
+      if (isOld && outline.value && page.isShown()) isOld = (await load()).statusCode !== 100
     })
   useEvent('outdated', () => {
     isOld = true
@@ -95,7 +96,7 @@ export function useOutline(wantedId: string) {
   onPageShow(renew)
 
   /** Promises whether it was accepted. What it `makes` isn't made twice unasked. */
-  async function post(call: () => Promise<Envelope<Outline>>, failed: string, sent?: Texts, makes?: string) {
+  async function post(call: () => Promise<Envelope<Outline>>, failed: string, sent?: Values, makes?: string) {
     const ask = () => telling(call(), '保存成功', failed)
     const answer = await (makes ? sendOnce({ makes }, ask) : outcomeOf(ask()))
     if (typeof answer === 'string') return false
@@ -116,8 +117,9 @@ export function useOutline(wantedId: string) {
         draft.name = outline.value?.name ?? ''
       }
       if (!isAsked && outline.value && !changes().length) return isNamed
-      // All basics are sent: those that a colleague has changed meanwhile must be his.
-      if (outline.value && !(await load())) return false
+      // All basics are sent: those that a colleague has changed meanwhile must be his. Only without an answer is nothing
+      // sent.
+      if (outline.value && !(await load()).statusCode) return false
       if (!outline.value && isLost && !(await mayRepeat())) return false
       const save = () =>
         saveOutlineBasic({
@@ -129,7 +131,7 @@ export function useOutline(wantedId: string) {
           reflectionEnabled: !!outline.value?.reflectionEnabled,
           reflectionTemplate: outline.value?.reflectionTemplate ?? '',
         })
-      return (await post(save, '基础信息保存失败', textsOf(draft))) && isNamed
+      return (await post(save, '基础信息保存失败', valuesOf(draft))) && isNamed
     })
   watch([() => draft.isOn, () => draft.departments], () => {
     if (isReady.value && changes().length) saveBasics()

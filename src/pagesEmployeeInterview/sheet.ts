@@ -1,135 +1,107 @@
-// An interview's content while several people write it down. The service keeps whatever it was sent last, as a whole:
-// so one's own changes are laid over what it has now before they are sent, and looked for afterwards.
+// One answer of an interview that several people write down at once. The service keeps whatever it was sent last, as a
+// whole: so one's own changes are laid over what it has now before they are sent, and looked for afterwards. Each event
+// makes the next value of an answer; nothing else does.
 //
-// Two people answer the same question: 张伟 has sent "进展顺利" when 刘洋 types "需要支持".
-// - 刘洋 loads before he sends: the sheet lays his line below the other, and "进展顺利\n需要支持" goes out.
-// - His save was on its way already: "需要支持" takes the place of what 张伟 has sent. The sheet of 张伟 looks a few
-//   seconds later, misses his line, and sends "需要支持\n进展顺利".
-import { type Answer, type Content, isAnswered, isSame, serializeQuestionAnswer } from './answers'
-import { mergeText } from './mergeText'
+// 张伟 has sent "进展顺利" when the save of 刘洋, who hadn't read that, puts "需要支持" in its place. 张伟 looks a few
+// seconds later, misses his line, and sends "需要支持\n进展顺利".
+import { soundsSame } from '@/common/merge'
+import { textOf } from '@/common/sameText'
+import { type Answer, isSame, linesOf } from './answers'
+import { mergeText, tidy } from './mergeText'
 
-/** So long after a save somebody else's, begun before it, may still take its place: then it is looked for. */
-export const SETTLE = 4000
-/** The same over a bad network, for what nobody has seen yet, and so can't have taken away. */
+/** So long a colleague's older save may be on its way, and undo what was sent meanwhile. */
 const SLOWEST = 25000
+/** Whoever undoes the same so often means it. */
+const MOST = 3
 
-const keyOf = (answer: Answer) => (typeof answer === 'string' ? answer.trim() : JSON.stringify(answer))
-const linesOf = (text: Answer) => String(text).split('\n')
-
-/** An answer that the service doesn't have yet, or may lose again, as the phone keeps it. */
-export interface Kept {
-  was: Answer
-  now: Answer
-  past: string[]
-  /** Those of the past that may still be overtaken. */
-  inDoubt?: string[]
+/** A line or a choice that was added or taken away here. Hardly anybody else does the same by himself. */
+interface Own {
+  text: string
+  /** Until then it may be undone by chance. */
+  until: number
+  /** How often it was. */
+  times: number
+  /** How the service gives it back, once that is known: it may store an emoji as "?". */
+  as?: string
+}
+/** An answer, as the phone keeps it. */
+export interface Written {
+  /** As the service has it, as far as is known: what was written here in the user's own words. */
+  read: Answer
+  /** As the user has it. */
+  mine: Answer
+  /** Latest first. */
+  own: Own[]
 }
 
-/** `isText` tells the texts, which grow, from the choices, which are made anew. */
-export function newSheet(isText: (at: number) => boolean, now = Date.now) {
-  let mine: Content = []
-  /** What the service has, as far as is known. */
-  let stored: Content = []
-  /**
-   * For each answer what others hardly write by themselves: lines sent from here, choices given up here. With each stands
-   * until when it may be overtaken, and 0 once it was seen to last.
-   */
-  let past: Map<string, number>[] = []
-  let sent: Content = []
-  let sentAt = 0
+/** Until January 2027 the phone kept an answer in another form. */
+export const revived = (kept: Written | { was: Answer; now: Answer }): Written =>
+  'was' in kept ? { read: kept.was, mine: kept.now, own: [] } : kept
 
-  function remember() {
-    sent = mine
-    sentAt = now()
-    mine.forEach((own, at) => {
-      const old = stored[at]!
-      if (isSame(own, old)) return
-      const before = linesOf(old)
-      const keys = isText(at) ? linesOf(own).filter((line) => !before.includes(line)) : [old]
-      for (const key of keys.map(keyOf)) {
-        const until = past[at]!.get(key)
-        // It has been there before; or somebody may well choose again what was chosen before.
-        const isKnown = until !== undefined || (!isText(at) && isAnswered(old))
-        past[at]!.set(key, Math.max(until ?? 0, sentAt + (isKnown ? SETTLE : SLOWEST)))
-      }
-    })
-  }
-  const inDoubt = () =>
-    past.flatMap((keys, at) => [...keys].flatMap(([key, until]) => (until ? [{ at, key, until }] : [])))
-  /** What has lasted, or was saved again by somebody else, is taken away from now on where others leave it out. */
-  function trust(theirs: Content) {
-    const isNews = [stored, sent].every((known) => known.some((one, at) => !isSame(one, theirs[at]!)))
-    const isThere = (at: number, key: string) =>
-      isText(at) ? String(theirs[at]).includes(key) : isSame(theirs[at]!, mine[at]!)
-    for (const { at, key, until } of inDoubt())
-      if (until <= now() || (isNews && isThere(at, key))) past[at]!.set(key, 0)
-  }
+export const isUnsaved = ({ read, mine }: Written) => !isSame(read, mine)
+/** Whether a colleague's older save may still undo the last one. */
+export const isInDoubt = ({ own }: Written) => own.some(({ until }) => until)
 
-  function mergeTexts(at: number, theirs: string) {
-    const isOwn = (line: string) => past[at]!.has(line.trim())
-    const isIn = (text: string, line: string) => text === line || (text.includes(line) && !isOwn(text))
-    // A line that was just sent and isn't there was overtaken, not taken away.
-    const isOvertaken = (line: string) =>
-      past[at]!.get(line.trim()) && !linesOf(theirs).some((one) => isIn(one.trim(), line.trim()))
-    const before = linesOf(stored[at]!).filter((line) => !isOvertaken(line))
-    return mergeText(before.join('\n'), String(mine[at]), theirs, isOwn)
-  }
-  function merge(at: number, theirs: Answer): Answer {
-    if (isText(at)) return mergeTexts(at, String(theirs))
-    return past[at]!.get(keyOf(theirs)) || !isSame(mine[at]!, stored[at]!) ? mine[at]! : theirs
-  }
+/** All of it is on its way. */
+export function sent({ read, mine, own }: Written, now = Date.now()): Written {
+  const [before, lines] = [linesOf(read).map(tidy), linesOf(mine).map(tidy)]
+  const changed = [...lines.filter((line) => !before.includes(line)), ...before.filter((line) => !lines.includes(line))]
+  const latest = changed.map((text) => ({
+    times: 0,
+    ...own.find((one) => one.text === text),
+    text,
+    until: now + SLOWEST,
+  }))
+  return { read, mine, own: [...latest, ...own.filter(({ text }) => !changed.includes(text))] }
+}
 
-  function type(at: number, answer: Answer) {
-    mine = mine.map((one, index) => (index === at ? answer : one))
-  }
+const has = (lines: string[], line: string) => lines.some((one) => tidy(one) === tidy(line))
 
-  return {
-    mine: () => mine,
-    stored: () => stored,
-    hasChanges: () => mine.some((one, at) => !isSame(one, stored[at]!)),
-    /** Whether somebody's older save may still take the place of the last one. */
-    isSettling: () => inDoubt().length > 0,
-    /** What the service doesn't have or, with older saves still on their way, may lose again; by its place. */
-    kept: () =>
-      mine.flatMap((own, at): [number, Kept][] => {
-        const keys = [...past[at]!]
-        const inDoubt = keys.flatMap(([key, until]) => (until ? key : []))
-        const isYoung = keys.length > 0 && now() < sentAt + SLOWEST
-        const isSafe = isSame(own, stored[at]!) && !inDoubt.length && !isYoung
-        return isSafe ? [] : [[at, { was: stored[at]!, now: own, past: keys.map(([key]) => key), inDoubt }]]
-      }),
-    /** Lays what was typed earlier, upon something older, over what the service has by now. */
-    restore(kept: [number, Kept][]) {
-      const theirs = stored
-      sentAt = now()
-      for (const [at, { was, now: own, past: keys, inDoubt = [] }] of kept) {
-        if (theirs[at] === undefined) continue
-        for (const key of keys) past[at]!.set(key, inDoubt.includes(key) ? now() + SLOWEST : 0)
-        stored = stored.map((one, index) => (index === at ? was : one))
-        type(at, own)
-        type(at, merge(at, theirs[at]))
-      }
-      stored = theirs
-    },
-    type,
-    /** What the service has now: one's own changes stay, laid over it. */
-    take(theirs: Content) {
-      if (!stored.length) {
-        past = theirs.map(() => new Map())
-        mine = theirs
-      } else mine = theirs.map((one, at) => merge(at, one))
-      trust(theirs)
-      stored = theirs
-    },
-    /** All of it is on its way. */
-    send() {
-      remember()
-      return mine
-    },
-    /** The service has it. */
-    settle(sent: Content) {
-      for (const { at, key, until } of inDoubt()) past[at]!.set(key, until + now() - sentAt)
-      stored = sent.map(serializeQuestionAnswer)
-    },
-  }
+/** How much longer or shorter one is than the other: an emoji that has become a "?" is no difference. */
+const gap = (text: string, line: string) => Math.abs([...textOf(text)].length - [...textOf(line)].length)
+
+/** What the service gives, in the user's own words where it is his. */
+function inOwnWords(given: string[], read: string[], own: Own[]) {
+  return given.map((line) => {
+    const known = own.find(({ text, as }) => [text, as].includes(tidy(line)))
+    const [heard] = own
+      .filter(({ text, as }) => !as && soundsSame(text, line))
+      .sort(
+        (one, other) => gap(one.text, line) - gap(other.text, line) || +has(read, other.text) - +has(read, one.text),
+      )
+    const it = known ?? heard
+    if (it) it.as ??= tidy(line)
+    return it?.text ?? line
+  })
+}
+
+/** The service has this by now. `grows`: several may write there at once; a choice is made anew. */
+export function loaded({ read, mine, ...known }: Written, given: Answer, grows: boolean, now = Date.now()): Written {
+  const own = known.own.map((one) => ({ ...one }))
+  const inDoubt = (line: string) =>
+    tidy(line) || !grows
+      ? own.find(({ text, until, times }) => until && times < MOST && text === tidy(line))
+      : undefined
+  const [before, lines] = [linesOf(read), linesOf(mine)]
+  const theirs = grows && typeof given === 'string' ? inOwnWords(linesOf(given), before, own) : linesOf(given)
+
+  // A colleague's older save may have taken away what was just added, and brought back what was just taken away.
+  const isThere = (line: string) =>
+    theirs.some((one) => one.includes(tidy(line)) && (!inDoubt(one) || has([one], line)))
+  const gone = before.filter((line) => inDoubt(line) && !isThere(line))
+  const back = theirs.filter((line) => inDoubt(line) && !has([...before, ...lines], line))
+  const undone = new Set((grows ? gone : back).map(inDoubt))
+  const left = own.flatMap((one) => {
+    if (undone.has(one)) return [{ ...one, times: one.times + 1 }]
+    if (one.until > now) return [one]
+    return has(theirs, one.text) ? [{ ...one, until: 0 }] : []
+  })
+  if (!grows) return { read: given, mine: back.length || !isSame(read, mine) ? mine : given, own: left }
+  const merged = mergeText(
+    before.filter((line) => !gone.includes(line)).join('\n'),
+    lines.join('\n'),
+    theirs.filter((line) => !back.includes(line)).join('\n'),
+  )
+  const answer = (all: string[]) => (Array.isArray(given) ? all.filter(Boolean) : all.join('\n'))
+  return { read: answer(theirs), mine: answer(merged.split('\n')), own: left }
 }

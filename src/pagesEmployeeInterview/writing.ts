@@ -13,7 +13,6 @@ import type { Answer } from './answers'
 import { useContent } from './content'
 import { mergeText } from './mergeText'
 import { titleOf } from './questions'
-import { SETTLE } from './sheet'
 
 /** What was typed is saved once nobody has typed for so long, in ms. */
 const PAUSE = 800
@@ -21,8 +20,8 @@ const PAUSE = 800
 const LONGEST = 4000
 /** After a failed save the next one waits for so long: each time the next of these, then always the last. */
 const RETRIES = [2000, 5000, 10000, 30000]
-/** A service may not keep an answer as it came: the same answer is sent so often, then the user reads that it failed. */
-const TIMES = 5
+/** A colleague's older save may take the place of the last one: it is looked for after so long, then after twice that. */
+const SETTLE = 4000
 
 /** `show` hears of what the interview has become meanwhile. */
 export function useWriting(id: string, show: (interview: Interview) => unknown) {
@@ -41,8 +40,6 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
 
   const failure = ref('')
   let failures = 0
-  /** Saves since the user last changed anything. */
-  let times = 0
   /** Loads since the last save, which look whether it has lasted. */
   let looks = 0
   let isClosed = false
@@ -65,16 +62,14 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
     if (!isLoaded && hasUnsaved()) return fail(loaded)
     if (isLoaded) show(loaded.data)
     if (hasUnsaved()) {
-      if (times >= TIMES) return fail({ statusCode: 0, msg: '' })
       const answer = await send(taskSaveContent)
       if (answer.statusCode !== 100) return fail(answer)
-      times += 1
       looks = 0
     }
     failure.value = ''
     failures = 0
     if (hasUnsaved()) saveIn(PAUSE)
-    else if (written.isSettling()) saveIn(SETTLE * 2 ** looks++)
+    else if (written.isSettling()) saveIn(SETTLE * 2 ** (isLoaded ? looks++ : 0))
     return true
   }
   let next: Promise<boolean> | undefined
@@ -93,7 +88,7 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
       const loaded = await load()
       const open = loaded.statusCode === 100 && written.findOpen()
       if (open) return { ...loaded, statusCode: 101, msg: `必填问题未完成：${titleOf(open)}` }
-      return loaded.statusCode === 100 ? send(taskSubmit) : loaded
+      return loaded.statusCode === 100 ? send(taskSubmit) : { ...loaded, isUnheard: false } // nothing was sent
     })
 
   const saveAny = () => {
@@ -114,10 +109,6 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
     stop()
   })
 
-  function change(at: number, answer: Answer) {
-    times = 0
-    written.change(at, answer)
-  }
   return {
     ...written,
     async load() {
@@ -129,12 +120,12 @@ export function useWriting(id: string, show: (interview: Interview) => unknown) 
     failure,
     status: computed(() => failure.value || (written.unsaved.value.length ? '自动保存中...' : '已自动保存')),
     choose(at: number, answer: Answer) {
-      change(at, answer)
+      written.change(at, answer)
       save() // of two choices the later one counts
     },
     /** `before` stood in the field when the user began to change it, and may be older than what is here by now. */
     type(at: number, before: string, text: string) {
-      change(at, mergeText(before, text, String(written.content.value[at] ?? '')))
+      written.change(at, mergeText(before, text, String(written.content.value[at] ?? '')))
       saveSoon()
     },
     submit,

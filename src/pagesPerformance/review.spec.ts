@@ -1,4 +1,15 @@
-import { agree, button, choosePeople, expect, type Page, shown, test, told, writeSignature } from '../../tests/app'
+import {
+  agree,
+  button,
+  choosePeople,
+  expect,
+  loseAnswer,
+  type Page,
+  shown,
+  test,
+  told,
+  writeSignature,
+} from '../../tests/app'
 
 const [XIAOWEN, COLLEAGUE, LIUYANG, EXAMINER] = ['13800000002', '13800000009', '13800000008', '13800000050']
 const detail = (id: number) => `/pagesPerformance/detail?id=performance-${id}`
@@ -14,17 +25,18 @@ test('the superior scores, without losing a word, and hands the review on to the
   await card(page, '季度目标达成率').getByRole('button', { name: /编辑/ }).tap()
   const score = edit(page).getByLabel('上级得分', { exact: true })
   await score.fill('150')
-  await edit(page).getByPlaceholder('请输入备注').fill('超额完成')
-  await edit(page).getByRole('button', { name: '确定' }).tap()
-  await told(page, '请输入0到100之间的数')
-  await expect(score).toHaveValue('150')
+  await expect(score).toHaveValue('100') // the most that it can be
   await score.fill('88.54')
+  await edit(page).getByPlaceholder('请输入备注').fill('超额完成')
   await page.context().setOffline(true)
   await edit(page).getByRole('button', { name: '确定' }).tap()
   await told(page, '网络错误')
   await page.context().setOffline(false)
   await edit(page).getByRole('button', { name: '取消' }).tap()
-  await page.getByRole('dialog').last().getByRole('button', { name: '取消' }).click() // the words stay
+  await expect(edit(page)).toHaveCount(0)
+  await card(page, '季度目标达成率').getByRole('button', { name: /编辑/ }).tap()
+  await told(page, '已恢复您上次未提交的内容')
+  await expect(edit(page).getByPlaceholder('请输入备注')).toHaveValue('超额完成')
   await edit(page).getByRole('button', { name: '确定' }).tap()
   await told(page, '保存成功')
   await expect(card(page, '季度目标达成率')).toContainText('88.50')
@@ -65,13 +77,27 @@ test('a summary outlives the page on which it is written', async ({ open }) => {
   await summary.fill('稳步提升')
   await summary.blur()
   await page.reload()
+  await expect(button(page, '编辑上级总结')).toBeVisible()
+  await expect(edit(page)).toHaveCount(0)
+  await button(page, '编辑上级总结').tap()
   await told(page, '已恢复您上次未提交的内容')
   await expect(summary).toHaveValue('稳步提升')
+})
+
+test('a summary that is taken back after a lost answer is taken back in the review, too', async ({ open }) => {
+  const page = await open(detail(2))
+  await button(page, '编辑上级总结').tap()
+  const summary = edit(page).getByPlaceholder('请输入总结')
+  await summary.fill('稳步提升')
+  await loseAnswer(page, '**/draftSave')
+  await edit(page).getByRole('button', { name: '确定' }).tap()
+  await told(page, /可能已经成功/)
+  await expect(shown(page).getByText('稳步提升')).toBeVisible()
+  await summary.fill('')
   await edit(page).getByRole('button', { name: '确定' }).tap()
   await told(page, '保存成功')
-  await page.reload()
-  await expect(shown(page).getByText('稳步提升')).toBeVisible()
   await expect(edit(page)).toHaveCount(0)
+  await expect(shown(page).getByText('稳步提升')).toHaveCount(0)
 })
 
 test('a score that was given on another phone meanwhile isn’t handed in as 0', async ({ open, openAs }) => {
@@ -117,7 +143,8 @@ test.describe('a colleague', () => {
     await expect(shown(page).getByText('自评得分')).toHaveCount(0)
     await button(page, '提交评价').tap()
     const scores = shown(page).getByLabel('评分', { exact: true })
-    for (let at = 0; at < 6; at++) await scores.nth(at).fill('80')
+    for (let at = 0; at < 5; at++) await scores.nth(at).fill('80')
+    await shown(page).getByPlaceholder('可选').nth(6).fill('还不熟悉')
     await button(page, '提交评价').tap()
     await expect(page.getByText('还有1项指标未评分，将按0分提交。确定提交吗？')).toBeVisible()
     await page.getByRole('dialog').last().getByRole('button', { name: '取消' }).click()
@@ -223,33 +250,47 @@ test('the home shows the reviews of one person, and the library to those who kee
   await expect(button(employee, '发起考核')).toHaveCount(0)
 })
 
-test('scores for a review that was cancelled meanwhile lead back to it', async ({ open, openAs }) => {
-  const page = await open('/pagesPerformance/detail?id=performance-2')
+test('scores for a review that was cancelled meanwhile stay, and the service says why', async ({
+  open,
+  openAs,
+  page,
+}) => {
+  await page.routeWebSocket('**/hub/**', () => {}) // this phone hears of no change by itself
+  await open(detail(2))
   await shown(page).getByRole('checkbox', { name: '全选' }).tap()
   await button(page, '批量修改').tap()
-  await shown(page).getByLabel('上级得分', { exact: true }).first().fill('90')
+  const score = shown(page).getByLabel('上级得分', { exact: true }).first()
+  await score.fill('101')
+  await button(page, '保存').tap()
+  await told(page, '评分必须在0-100分之间') // the service decides how much may be given
+  await score.fill('90')
   const examiner = await openAs(EXAMINER, detail(2))
   await button(examiner, '取消考核').tap()
   await agree(examiner)
   await told(examiner, '考核已取消')
   await button(page, '保存').tap()
-  await page.getByRole('dialog').getByRole('button', { name: '去查看' }).tap()
+  await told(page, '当前考核状态已变更，请刷新后重试')
+  await expect(score).toHaveValue('90')
+  await page.goBack()
   await expect(shown(page).getByText('该考核已取消，流程已终止。')).toBeVisible()
 })
 
-test('a score that is still being written then leads back, too', async ({ open, openAs, page }) => {
-  await page.routeWebSocket('**/hub/**', () => {}) // this phone hears of no change by itself
+test('so does a single score', async ({ open, openAs, page }) => {
+  await page.routeWebSocket('**/hub/**', () => {})
   await open(detail(2))
   await card(page, '季度目标达成率').getByRole('button', { name: /编辑/ }).tap()
-  await edit(page).getByLabel('上级得分', { exact: true }).fill('88')
+  const score = edit(page).getByLabel('上级得分', { exact: true })
+  await score.fill('88')
   const examiner = await openAs(EXAMINER, detail(2))
   await button(examiner, '取消考核').tap()
   await agree(examiner)
   await told(examiner, '考核已取消')
   await edit(page).getByRole('button', { name: '确定' }).tap()
-  await page.getByRole('button', { name: '去查看' }).tap()
-  await expect(edit(page)).toHaveCount(0)
+  await told(page, '当前考核状态已变更，请刷新后重试')
   await expect(shown(page).getByText('该考核已取消，流程已终止。')).toBeVisible()
+  await expect(score).toHaveValue('88')
+  await edit(page).getByRole('button', { name: '取消' }).tap()
+  await expect(edit(page)).toHaveCount(0)
 })
 
 test('whoever leaves while a summary is being saved knows that it may arrive, and finds it once', async ({
@@ -278,7 +319,7 @@ test('whoever leaves while a summary is being saved knows that it may arrive, an
   await page.goBack()
   await expect(button(page, '发起考核')).toBeVisible()
   answer()
-  await told(page, '保存成功')
+  await told(page, /保存成功/)
   await button(page, /林晓雯/).tap()
   await expect(shown(page).getByText('稳步提升')).toBeVisible()
   await expect(edit(page)).toHaveCount(0)

@@ -47,11 +47,15 @@ export function hasInput(review: Assessment, handed: Handed) {
   return review.scores.length > 0 && (isAdjusted || !!handed.calibrationComment.trim())
 }
 
-/** How many indicators count as 0 because nobody has scored them. */
+/** Of a colleague, the service hears what he has given, and what he takes back, as it would keep that. */
+function isSent(review: Assessment, { marks }: Handed, at: number) {
+  return !isPeer(review) || isFilled(marks[at]!) || isFilled(peerMarks(review)[at]!)
+}
+/** How many indicators are sent as 0 because nobody has scored them. */
 export function unscored(review: Assessment, handed: Handed) {
   const role = editableRole(review)
   if (!role || role === 'calibration') return 0
-  return ownMarks(review, role, handed).filter(({ score }) => score === '').length
+  return ownMarks(review, role, handed).filter(({ score }, at) => score === '' && isSent(review, handed, at)).length
 }
 
 /** What the user has read of the scores that he hands in or confirms. Those not given as yet may be given meanwhile. */
@@ -62,15 +66,11 @@ export function readScores(review: Partial<Assessment>) {
   return scores.map((row) => Object.fromEntries(Object.entries(row).map(([key, given]) => [key, given || '-'])))
 }
 
-/** What he has given; and what he takes back, as the service would keep it. */
-export function peerScores(review: Assessment, { marks }: Handed) {
-  const before = peerMarks(review)
-  return review.scores.flatMap(({ indicatorId }, at) => {
-    const { score, note } = marks[at]!
-    const isSent = isFilled(marks[at]!) || isFilled(before[at]!)
-    return isSent ? { indicatorId, score: Number(score), comment: note } : []
+export const peerScores = (review: Assessment, handed: Handed) =>
+  review.scores.flatMap(({ indicatorId }, at) => {
+    const { score, note } = handed.marks[at]!
+    return isSent(review, handed, at) ? { indicatorId, score: Number(score), comment: note } : []
   })
-}
 
 export function stepScores(review: Assessment, handed: Handed): GivenScore[] {
   const role = editableRole(review)

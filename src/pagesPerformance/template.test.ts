@@ -68,7 +68,7 @@ test('two who change different grades keep both, in whatever order they stand', 
   const typed = structuredClone(read)
   typed.grades[0]!.score = 95
   const now = templateDraft(saved({ gradeSettings: [{ name: '良好', score: 75 }, grades[0]!] }))
-  const { merged, clashes } = merge(read, typed, now)
+  const { merged, clashes } = merge({ read }, typed, now)
   expect(clashes).toEqual([])
   expect(merged.grades.map(({ name, score }) => [name, score])).toEqual([
     ['良好', 75],

@@ -8,7 +8,7 @@ export interface IndicatorDraft {
   isCustom: boolean
   /** In the library; empty until one is chosen. */
   indicatorId: string
-  /** Of a library's indicator, as the template had it. */
+  /** Of a library's indicator, as the template had it. The other words are only for one that is written here. */
   name: string
   type: string
   standard: string
@@ -16,7 +16,9 @@ export interface IndicatorDraft {
   weight: number | string
 }
 export interface DimensionDraft {
+  /** Empty until the service has given one. */
   id: string
+  key: string
   name: string
   score: number | ''
   indicators: IndicatorDraft[]
@@ -58,7 +60,13 @@ export const newIndicator = (given: Partial<IndicatorDraft>): IndicatorDraft => 
   weight: 100,
   ...given,
 })
-export const newDimension = (name: string): DimensionDraft => ({ id: localId(), name, score: 100, indicators: [] })
+export const newDimension = (name: string): DimensionDraft => ({
+  id: '',
+  key: localId(),
+  name,
+  score: 100,
+  indicators: [],
+})
 
 type Step = [type: string, name: string, required: boolean, enabled: boolean, executor: string, weight: number | '']
 const STEPS: Step[] = [
@@ -124,19 +132,19 @@ function stepOf(usual: StepDraft, saved?: ReviewStep): StepDraft {
 }
 
 function indicatorsOf(saved: Template['dimensions'][number]['indicators']) {
-  const keys = keysFor(saved.map((one) => one.indicatorId || one.indicatorName || ''))
-  return saved.map((one, at) =>
-    newIndicator({
+  // Those that were written for the template may get another id with each save.
+  const keys = keysFor(saved.map((one) => (one.sourceType !== 'custom' && one.indicatorId) || one.indicatorName || ''))
+  return saved.map(({ sourceType, indicatorId, indicatorName, indicatorType, standard, remark, weight }, at) => {
+    const isCustom = sourceType === 'custom'
+    return newIndicator({
       key: keys[at],
-      isCustom: one.sourceType === 'custom',
-      indicatorId: one.indicatorId ?? '',
-      name: one.indicatorName ?? '',
-      type: one.indicatorType || '定量指标',
-      standard: one.standard ?? '',
-      remark: one.remark ?? '',
-      weight: percentIn(one.weight),
-    }),
-  )
+      isCustom,
+      indicatorId: isCustom ? '' : (indicatorId ?? ''),
+      name: indicatorName ?? '',
+      ...(isCustom && { type: indicatorType || '定量指标', standard: standard ?? '', remark: remark ?? '' }),
+      weight: percentIn(weight),
+    })
+  })
 }
 /** The two codes of a year are edited as one. */
 function cycleOf(saved: unknown) {
@@ -155,7 +163,8 @@ export function templateDraft(saved: Template): TemplateDraft {
     employees: peopleIn(saved),
     dimensions: saved.dimensions.length
       ? saved.dimensions.map(({ id, name, score, indicators }, place) => ({
-          id: id || `saved_${place}`,
+          id: id ?? '',
+          key: id || `saved_${place}`,
           name: name || '维度名称',
           score: Number(score) || 100,
           indicators: indicatorsOf(indicators),

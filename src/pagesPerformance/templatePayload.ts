@@ -36,16 +36,35 @@ const indicatorPayload = ({ isCustom, weight, ...one }: IndicatorDraft, at: numb
   weight: weightIn(weight),
   sort: at + 1,
 })
+
 function daysOf(typed: number | string) {
   const days = figureOf(typed)
-  return days === undefined || days < 0 ? null : Math.floor(days)
+  return days === undefined || days < 0 ? '' : Math.floor(days)
 }
-export function templatePayload(id: string, draft: TemplateDraft): TemplatePayload {
+/** With the figures that go out in place of those that were typed, or left out: so they also stand on the screen. */
+export const settled = (draft: TemplateDraft): TemplateDraft => ({
+  ...draft,
+  dimensions: draft.dimensions.map(({ score, indicators, ...dimension }) => ({
+    ...dimension,
+    score: Math.round(Number(score)) || 100,
+    indicators: indicators.map((one) => ({ ...one, weight: figureOf(one.weight) ?? 0 })),
+  })),
+  steps: draft.steps.map((step) => ({
+    ...step,
+    deadlineDays: daysOf(step.deadlineDays),
+    scoreWeight: isScored(step) ? (figureOf(step.scoreWeight) ?? 0) : '',
+  })),
+  appealDays: Math.floor(Number(draft.appealDays)),
+  grades: draft.grades.map((grade) => ({ ...grade, score: Number(grade.score) })),
+})
+
+export function templatePayload(id: string, typed: TemplateDraft): TemplatePayload {
+  const draft = settled(typed)
   const [department = { id: '', name: '' }] = draft.departments
   const stepList = draft.steps.map(({ deadlineDays, scoreWeight, ...step }) => ({
     ...step,
     executorUser: null,
-    deadlineDays: daysOf(deadlineDays),
+    deadlineDays: deadlineDays === '' ? null : Number(deadlineDays),
     visibleScopes: [] as [],
     anonymousEnabled: false as const,
     scoreWeight: isScored(step) ? weightIn(scoreWeight) : null,
@@ -59,9 +78,10 @@ export function templatePayload(id: string, draft: TemplateDraft): TemplatePaylo
       department: { id: department.id, name: department.name },
       employees: draft.employees.map((one) => ({ id: one.id, name: one.name, img: '', headImg: '' })),
     },
-    dimensions: draft.dimensions.map(({ score, indicators, ...dimension }) => ({
-      ...dimension,
-      score: Math.round(Number(score)) || 100,
+    dimensions: draft.dimensions.map(({ id, key, name, score, indicators }) => ({
+      id: id || key,
+      name,
+      score: Number(score),
       indicators: indicators.map(indicatorPayload),
     })),
     process: {
@@ -70,7 +90,7 @@ export function templatePayload(id: string, draft: TemplateDraft): TemplatePaylo
       stepList,
       calibrationRules: draft.calibrationRules,
       resultConfirmType: draft.resultConfirmType,
-      appealDays: Math.floor(Number(draft.appealDays)),
+      appealDays: Number(draft.appealDays),
       gradeSettings: draft.hasGrades
         ? draft.grades.map(({ name, score }, at) => ({ name, score: Number(score), sort: at + 1 }))
         : [],

@@ -7,6 +7,8 @@ const [a, b, c] = [row('a'), row('b'), row('c')]
 const mine = row('a', 'mine')
 const theirs = row('a', 'theirs')
 const added = { id: '', text: 'new' }
+const photo = { id: 'a', fileName: '门.jpg', url: '/show?id=1' }
+const listed = { id: '1', fileName: '1.jpg', url: 'https://service/show?id=1' }
 const person = (id: string) => ({ id, name: id })
 
 test.each<[what: string, read: unknown, typed: unknown, now: unknown, merged: unknown]>([
@@ -98,6 +100,7 @@ test.each<Story>([
     [a, fresh],
     [a, { ...fresh, id: 'b' }],
   ],
+  ['a file that it lists under another id, name and host', [], [photo], [listed], [photo], [photo]],
   ['what the service never gives back', 1, 0, 1, 0, 0],
 ])('sent without an answer, it is no colleague’s: %s', (...story) => {
   expect(after('unheard', story)).toMatchObject({ merged: story[5], clashes: [] })

@@ -38,8 +38,13 @@ const lettersIn = (value: unknown) =>
 export const soundsSame = (one: unknown, other: unknown) =>
   isSameText(one, other) || (!!lettersIn(one) && lettersIn(one) === lettersIn(other))
 
+/** Where a stored file lies, without the host. The service may say all else of it in other words. */
+const fileAt = (value: unknown) =>
+  isRecord(value) && 'fileName' in value ? String(value.url ?? '').replace(/^https?:\/\/[^/]+/, '') : ''
+
 /** A missing `id` or `key` is no difference. Neither is any other missing field, unless `isWhole`. */
 export function isSame(one: unknown, other: unknown, isSameLeaf = readsSame, isWhole = false): boolean {
+  if (fileAt(one) && fileAt(other)) return fileAt(one) === fileAt(other)
   if (Array.isArray(one) && Array.isArray(other))
     return one.length === other.length && one.every((row, at) => isSame(row, other[at], isSameLeaf, isWhole))
   if (isRecord(one) && isRecord(other))
@@ -123,20 +128,22 @@ export function merge<T>(known: Known<T>, typed: T, now: T, winner: Side = 'type
   }
 
   /**
-   * The service gives new rows an id. Finds the user's own row for each by its content or, right after a save, by its
-   * place, and returns all rows under the ids that the user's list has.
+   * The service gives new rows an id, and may give changed ones another. Finds the user's own row for each by its content
+   * or, right after a save, a new one by its place, and returns all rows under the ids that the user's list has.
    */
   function withOwnIds(now: Rows, { read, sent, typed }: Sides<Rows | undefined>): Rows {
-    const isNew = (id: unknown) => !now.has(id) && !read?.has(id)
-    const own = new Map(sent.flatMap((rows) => [...(rows ?? [])].filter(([id]) => isNew(id))))
+    const own = new Map(sent.flatMap((rows) => [...(rows ?? [])].filter(([id]) => !now.has(id))))
     const strangers = [...now].filter(
       ([id]) => !read?.has(id) && !typed?.has(id) && !sent.some((rows) => rows?.has(id)),
     )
     const names = new Map<unknown, unknown>()
-    const ways = [(one: unknown, row: unknown) => isSame(one, row, soundsSame), () => isStored]
+    const ways = [
+      (_: unknown, one: unknown, row: unknown) => isSame(one, row, soundsSame),
+      (id: unknown) => isStored && !read?.has(id),
+    ]
     for (const isFound of ways)
       for (const [id, row] of strangers) {
-        const mine = names.has(id) ? undefined : [...own].find(([, one]) => isFound(one, row))
+        const mine = names.has(id) ? undefined : [...own].find(([own, one]) => isFound(own, one, row))
         if (!mine) continue
         names.set(id, mine[0])
         own.delete(mine[0])
@@ -187,6 +194,7 @@ export function merge<T>(known: Known<T>, typed: T, now: T, winner: Side = 'type
   function mergeValue(path: unknown[], sides: Sides, isRow = false): unknown {
     const { typed, now } = sides
     if (Array.isArray(typed) && Array.isArray(now)) return mergeLists(path, each(sides, listOf))
+    if (fileAt(typed) && isSame(typed, now)) return typed
     // A chosen record, such as a project, is taken as a whole.
     if (!isRecord(typed) || !isRecord(now) || !(isRow || typed.id === now.id)) return choose(path, sides)
     const merged = Object.keys({ ...now, ...typed }).map((key) => {

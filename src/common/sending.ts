@@ -3,7 +3,7 @@ import { cover, showModal, toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import type { PagePath } from '@/platform/pages/options'
 import { usePage } from '@/platform/pages/page'
-import { type Page, replacePage, stack, switchTab, topPage } from '@/platform/pages/stack'
+import { closePage, type Page, replacePage, stack, switchTab, topPage } from '@/platform/pages/stack'
 import type { Envelope } from '@/service/request'
 import type { FormDraft } from './formDraft'
 import { askToGoAhead } from './leaving'
@@ -24,6 +24,9 @@ export type Place = { page: PagePath; query?: Record<string, string>; isTab?: tr
 export type FoundAt = Place | null | (() => Place | undefined)
 const isAt = (beneath: Page | undefined, { page, query = {} }: Place) =>
   beneath?.path === page && Object.entries(query).every(([key, value]) => beneath.query[key] === value)
+/** It need not have the right tab in front. */
+const isLike = (beneath: Page | undefined, { page, query = {} }: Place) =>
+  isAt(beneath, { page, query: Object.fromEntries(Object.entries(query).filter(([key]) => !/tab$/i.test(key))) })
 
 interface Options {
   kept: FormDraft
@@ -72,7 +75,7 @@ export function useSending({ kept, accepted, offline, text, refused = (why) => t
     const found = toValue(foundAt)
     if (!found || isAt(stack.at(-2), found)) await page.close()
     else if (found.isTab) await switchTab(found.page)
-    else await replacePage(found.page, found.query)
+    else if ((await replacePage(found.page, found.query)) && isLike(stack.at(-2), found)) await closePage(stack.at(-2))
   }
   async function isWantedAgain() {
     const isNowhere = toValue(foundAt) === null

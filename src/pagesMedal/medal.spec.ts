@@ -62,6 +62,22 @@ test('an award whose answer was lost isn’t asked for twice', async ({ open, pa
   await expect(waiting).toHaveCount(0)
 })
 
+test('an award that was never received isn’t said to be, however the service writes its id', async ({ open, page }) => {
+  await open('/pagesMedal/index')
+  await shown(page).getByRole('region', { name: '待领取', includeHidden: true }).getByRole('button').click()
+  const receive = popup(page, '恭喜您').getByRole('button', { name: '领取奖励' })
+  await page.route('**/medal/receive', (route) => route.abort(), { times: 1 })
+  await receive.click()
+  await told(page, /没有收到回复/)
+  await page.route('**/medal/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    const data = { ...answer.data, receiveId: answer.data.receiveId.toUpperCase() }
+    await route.fulfill({ json: { ...answer, data } })
+  })
+  await receive.click()
+  await told(page, '领取成功')
+})
+
 test('what is sent is what the page shows, whatever was chosen for another medal', async ({ open, page }) => {
   let sent = new URLSearchParams()
   await page.route('**/medal/publish', (route) => {
@@ -100,6 +116,9 @@ test('a choice that comes back after a reload leaves the other medals as they ar
   await expect(button(page, '移除许晴')).toBeVisible()
   await expect(tile(page, '沟通桥梁')).toHaveAttribute('aria-pressed', 'true')
   await expect(tile(page, '协作之星')).toHaveAttribute('aria-pressed', 'false')
+  await expect(reason(page)).toHaveValue('让两个部门第一次坐到同一张桌子旁。')
+  await tile(page, '暖心同事').click()
+  await expect(reason(page)).toHaveValue('同事遇到困难时，总是第一个伸出手。')
 })
 
 test('who may not award finds no way to it; an award that is gone says so', async ({ openAs }) => {

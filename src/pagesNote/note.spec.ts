@@ -296,10 +296,30 @@ test('who looks for a note that he has begun in a folder is led back there', asy
   await loseAnswer(page, '**/note/note/add')
   await button(page, '保存').click()
   await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '机柜').click()
+  await page.getByRole('radio', { name: '产品灵感' }).click() // it has gone to the folder all the same
+  await button(page, '确定').click()
   await button(page, '保存').click()
   await page.getByRole('button', { name: '先去查看' }).click()
   await expect(line(page, '预约货梯')).toBeVisible()
   await expect(page.getByRole('navigation', { name: '便签夹路径' })).toContainText('机柜')
+})
+
+test('a refused note is found again wherever a new one is begun', async ({ open }) => {
+  const page = await open()
+  await button(page, '新建').tap()
+  await page.getByRole('main').getByRole('button', { name: '便签', exact: true }).last().tap()
+  const title = shown(page).getByPlaceholder('请输入便签标题(必填)')
+  await title.fill('预约货梯')
+  await page.route('**/note/add', (route) => route.fulfill({ json: { statusCode: 101, msg: '系统繁忙' } }))
+  await button(page, '保存').tap()
+  await told(page, '系统繁忙')
+  await page.goBack()
+  await expect(page.getByRole('navigation')).toBeVisible()
+  await page.goto('/pagesNote/index')
+  await button(page, '新建便签').tap()
+  await page.getByRole('button', { name: '恢复', exact: true }).tap()
+  await expect(title).toHaveValue('预约货梯')
 })
 
 test('a note whose package is gone by now is saved without one', async ({ open, page }) => {

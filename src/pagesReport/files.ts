@@ -12,10 +12,10 @@ export const filesOf = (files: ReportFile[]): ListedFile[] =>
     ...file,
   }))
 
-/** Those in a stored answer, which only knows their addresses, as JSON. */
+/** Those in a stored answer, which only knows their addresses, as a list or as JSON. */
 export function filesAt(value: unknown): ListedFile[] {
   try {
-    const addresses: unknown = JSON.parse(String(value))
+    const addresses: unknown = typeof value === 'object' ? value : JSON.parse(String(value))
     return Array.isArray(addresses) ? filesOf(addresses.map((url) => ({ url: String(url) }))) : []
   } catch {
     return []

@@ -14,12 +14,13 @@ test.each([
   [Kind.choice, '0', '甲', true],
   [Kind.choice, '', '', false],
   [Kind.choices, '[2,0]', '甲 丙', true],
+  [Kind.choices, [2, 0], '甲 丙', true],
   [Kind.choices, '[]', '', true],
   [Kind.choices, '甲', '', false],
   [Kind.amount, '0', '0', true],
   [Kind.files, '["/1"]', '["/1"]', true],
 ])('kind %i with %j reads %j; filled: %s', (type, value, text, filled) => {
-  const field = { id: '1', groupId: '1', title: '', type, value, data, ...photo } as CustomField
+  const field = { id: '1', groupId: '1', title: '', type, value, data, ...photo } as unknown as CustomField
   expect(textOf(field)).toBe(text)
   expect(isFilled(field)).toBe(filled)
 })

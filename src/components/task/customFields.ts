@@ -16,7 +16,7 @@ export function chosenIn({ type, value }: CustomField): number[] | undefined {
     return Number.isNaN(position) ? undefined : [position]
   }
   try {
-    const list: unknown = JSON.parse(String(value))
+    const list: unknown = typeof value === 'object' ? value : JSON.parse(String(value)) // the service gives either
     return Array.isArray(list) ? list.map(Number) : undefined
   } catch {
     return undefined

@@ -62,6 +62,18 @@ test('the AI writes the judgement; beside words of one’s own it only offers it
   await expect(shown(page).getByText('汇报内容完整').locator('visible=true')).toBeVisible()
 })
 
+test('the AI hears of the grade that the user has chosen, also after a reload', async ({ open }) => {
+  const page = await open(address('sent-reviewer'))
+  await preset(page, '优秀').click()
+  await judgement(page).fill('很')
+  await judgement(page).blur()
+  await page.reload()
+  const asked = page.waitForRequest('**/bizQuerySubmit')
+  await button(page, 'AI生成评定').click()
+  const form = new URLSearchParams((await asked).postData() ?? '')
+  expect(JSON.parse(form.get('bizData') ?? '')).toEqual({ score: 5, judge: '优秀' })
+})
+
 test('an old message leads to no form for a report that is settled, and says so', async ({ open, page }) => {
   await open(address('confirmed-reviewer'))
   await told(page, '该汇报现在不能考核')

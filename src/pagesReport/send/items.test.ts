@@ -23,10 +23,13 @@ test.each<[Kind, stored: unknown, sent: unknown, answered: boolean]>([
   expect(isAnswered(groups)).toBe(answered)
 })
 
-test('stored files are there to be kept or removed, also where only their addresses are known', () => {
-  const [group] = questionsOf([item(Kind.files)], [item(Kind.files, '["/a?id=1","/a?id=2"]')])
-  expect(group?.itemList[0]?.attachs).toMatchObject([
-    { url: '/a?id=1', fileName: '附件1', mySelf: true },
-    { url: '/a?id=2', fileName: '附件2' },
-  ])
-})
+test.each(['["/a?id=1","/a?id=2"]', ['/a?id=1', '/a?id=2']])(
+  'stored files are there to be kept or removed, also where only their addresses are known: %j',
+  (stored) => {
+    const [group] = questionsOf([item(Kind.files)], [item(Kind.files, stored)])
+    expect(group?.itemList[0]?.attachs).toMatchObject([
+      { url: '/a?id=1', fileName: '附件1', mySelf: true },
+      { url: '/a?id=2', fileName: '附件2' },
+    ])
+  },
+)

@@ -1,4 +1,4 @@
-import { agree, button, expect, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
 
 const address = (template: string) => `/pagesReport/send/send?templateId=template-${template}`
 const part = (page: Page, name: string) => shown(page).getByRole('region', { name })
@@ -97,4 +97,21 @@ test('a report can be sent again with all that was in it, but not before it is k
   await button(page, '再次发送').click()
   await agree(page)
   await told(page, '提交成功')
+})
+
+test('who looks for a report that was begun among the reports is one back from where he came', async ({ open }) => {
+  const page = await open('/pagesReport/report')
+  await button(page, /^日报/).click()
+  const sendAnyway = async () => {
+    await send(page)
+    await agree(page)
+  }
+  await loseAnswer(page, '**/report/send')
+  await sendAnyway()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await sendAnyway()
+  await page.getByRole('button', { name: '先去查看' }).click()
+  await expect(page.getByRole('heading', { name: '工作汇报 - 看汇报' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '工作汇报' })).toHaveCount(0)
 })

@@ -3,7 +3,6 @@ import * as applyApi from '@/api/scoreApply'
 import * as standardApi from '@/api/standard'
 import { formTable } from '@/common/form'
 import { useFormPage } from '@/common/formPage'
-import { upOperation } from '@/common/usage'
 import { emit } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
@@ -14,7 +13,7 @@ import '../events'
 type Preset = Partial<standardApi.StandardPreset>
 
 /** A new application: what it begins with, who it is about, and how it is sent. The forms differ in what they send. */
-export function useApplication(body: (draft: Draft) => Parameters<typeof applyApi.add>[0]) {
+export function useApplication(body: (draft: Draft) => Parameters<typeof applyApi.add>[0], filed = () => {}) {
   const { query, given, answer } = usePage()
   /** Of one standard, or of several. */
   const { id = '', qrCodeId = '' } = query
@@ -43,6 +42,7 @@ export function useApplication(body: (draft: Draft) => Parameters<typeof applyAp
     draft.isAnonymous ||= !!isAnonymous
   }
   const form = useFormPage(draft, {
+    record: qrCodeId || id.split(',').sort().join(), // in whatever order they were chosen
     start: !given && (id || qrCodeId) ? start : undefined,
     take,
     offline: '网络错误',
@@ -83,7 +83,7 @@ export function useApplication(body: (draft: Draft) => Parameters<typeof applyAp
     form.send(
       () => applyApi.add(body(draft)),
       () => {
-        upOperation(5, 41)
+        filed()
         emit('scoreApplyAfter')
         answer(true)
       },

@@ -1,4 +1,4 @@
-import { button, choosePeople, expect, shown, test, told } from '../../../tests/app'
+import { button, choosePeople, expect, loseAnswer, shown, test, told } from '../../../tests/app'
 
 test('a printed code presets the form; a code that is refused says why, and can be tried again', async ({
   open,
@@ -100,4 +100,38 @@ test('a standard that was chosen in place of the first one is there after a relo
   await expect(button(page, /参与客户接待/)).toBeVisible()
   await expect(button(page, /主动承担职责以外的紧急工作/)).toHaveCount(0)
   await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
+test('a refused application is found again in whatever order its standards are chosen; who looks for one lands in the list', async ({
+  open,
+  page,
+}) => {
+  await open('/pagesScore/apply/index')
+  const begin = async (...rows: number[]) => {
+    await button(page, '申请贡献').tap()
+    for (const row of rows) await shown(page).getByRole('checkbox').nth(row).tap()
+    await button(page, '申请贡献(已选择2个标准)').tap()
+  }
+  await begin(0, 1)
+  await button(page, '选择奖扣对象').tap()
+  await choosePeople(page, '张伟')
+  const json = { statusCode: 101, msg: '今日申请已达上限' }
+  await page.route('**/score/apply/add', (route) => route.fulfill({ json }), { times: 1 })
+  await button(page, '申请').tap()
+  await told(page, '今日申请已达上限')
+  await page.goBack()
+  await button(page, '申请贡献(已选择2个标准)').waitFor()
+  await page.goBack()
+  await begin(1, 0)
+  await page.getByRole('button', { name: '恢复', exact: true }).tap()
+  await expect(button(page, '移除张伟')).toBeVisible()
+
+  await loseAnswer(page, '**/score/apply/add')
+  await button(page, '申请').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '申请').tap()
+  await page.getByRole('button', { name: '先去查看' }).tap()
+  await expect(page.getByRole('heading', { name: '贡献记录' })).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('navigation')).toBeVisible()
 })

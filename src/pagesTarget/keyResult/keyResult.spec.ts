@@ -1,4 +1,16 @@
-import { agree, button, expect, lifted, type Page, placeOf, shown, tab, test, told } from '../../../tests/app'
+import {
+  agree,
+  button,
+  expect,
+  lifted,
+  loseAnswer,
+  type Page,
+  placeOf,
+  shown,
+  tab,
+  test,
+  told,
+} from '../../../tests/app'
 
 /** The card of a key result in the target's list. */
 const card = (page: Page, name: string) => shown(page).locator('.key-result').filter({ hasText: name })
@@ -223,6 +235,46 @@ test('a weight that the user leaves alone is sent as it stands by then', async (
   await button(page, '确定').tap()
   const weights = JSON.parse(new URLSearchParams((await sent).postData()!).get('jsonStr')!)
   expect(weights.map(({ weight }: { weight: number }) => weight)).toEqual([40, 30, 20])
+})
+
+test('whoever types over a weight that a colleague changes meanwhile hears of it, and not of his own', async ({
+  open,
+  openAs,
+  phone,
+}) => {
+  const address = '/pagesTarget/keyResult/adjustWeight?targetId=target-1'
+  const first = (page: Page) => page.getByLabel('权重', { exact: true }).first()
+  const page = await open(address)
+  const colleague = await openAs(phone, address)
+  await first(page).fill('40')
+  await first(colleague).fill('45')
+  await button(colleague, '确定').tap()
+  await told(colleague, '保存成功')
+  await button(page, '确定').tap()
+  const question = page.getByRole('dialog').filter({ hasText: '内容刚刚有变动' })
+  await expect(question).toContainText('现在：45')
+  await question.getByRole('button', { name: '取消' }).tap()
+  await expect(first(page)).toHaveValue('40')
+  await loseAnswer(page, '**/weightAdjust')
+  await button(page, '确定').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await first(page).fill('42')
+  await button(page, '确定').tap()
+  await told(page, '保存成功')
+})
+
+test('what the service leaves out of a key result isn’t emptied by an edit', async ({ open, page }) => {
+  await page.route('**/keyResult/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    const { id, name } = answer.data
+    await route.fulfill({ json: { ...answer, data: { id, name } } })
+  })
+  await open('/pagesTarget/keyResult/add?targetId=target-1&keyResultId=target-1-key-1')
+  await page.getByLabel('结果名称').fill('新签 32 家')
+  const sent = page.waitForRequest('**/keyResult/edit')
+  await button(page, '保存').tap()
+  expect([...new URLSearchParams((await sent).postData() ?? '').keys()]).toEqual(['name', 'id'])
+  await told(page, '修改成功')
 })
 
 test('key results of an aligned target push this one; the page that shows it follows', async ({ open }) => {

@@ -24,7 +24,7 @@ test('another team opens its own workbench, as soon as the service tells who the
 })
 
 test('who waits for a team’s answer can found another one meanwhile', async ({ open, page }) => {
-  const data = { name: '晴川读书会', eId: '100009', reason: '' }
+  const data = { name: '晴川读书会' } // the service may leave out its number
   await page.route('**/applyResult', (route) => route.fulfill({ json: { statusCode: 101, msg: '等待审核', data } }))
   await open(ADDRESS)
   const known = page.waitForResponse('**/applyResult')

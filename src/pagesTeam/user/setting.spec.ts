@@ -1,4 +1,4 @@
-import { expect, type Page, test } from '../../../tests/app'
+import { expect, loseAnswer, type Page, test } from '../../../tests/app'
 
 const ADDRESS = '/pagesTeam/user/setting'
 const toast = (page: Page) => page.getByRole('alert')
@@ -25,6 +25,9 @@ test('a control shows what the service has accepted', async ({ open, page }) => 
   await expect(control(page, '是否多设备登录')).not.toBeChecked()
   await page.reload()
   await expect(control(page, '是否多设备登录')).not.toBeChecked()
+  await loseAnswer(page, '**/userSecuritySet')
+  await control(page, '是否多设备登录').click()
+  await expect(control(page, '是否多设备登录')).toBeChecked() // asked for, as nobody has said so
 })
 
 test('taps on the points add up and are saved once, at the latest when the page is left', async ({ open, page }) => {

@@ -62,6 +62,10 @@ test.describe('a new phone number', () => {
     await company(page).fill('晴川茶社')
     await page.getByPlaceholder('请输入您的姓名').fill('林小满')
     await loseAnswer(page, '**/team/create')
+    await page.route('**/getProfile', (route) => route.abort(), { times: 1 })
+    const unknown = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/getProfile'))
+    await button(page, '完成注册').click()
+    await unknown
     await button(page, '完成注册').click()
     await expect(page.getByText('是否立即添加团队成员？')).toBeVisible()
     await button(page, '取消').click()
@@ -137,6 +141,17 @@ test.describe('a new phone number', () => {
     await button(page, '完成注册').click() // the team exists already
     await atWork(page, '晴川读书会')
   })
+})
+
+test('who is registered, but not signed in with it, is told to sign in', async ({ open, page }) => {
+  await page.route('**/account/register', (route) => route.fulfill({ json: { statusCode: 100, msg: '', data: null } }))
+  await open('/pagesTeam/user/reg/reg')
+  await page.getByPlaceholder('请输入手机号码').fill(PHONE)
+  await page.getByPlaceholder('请输入验证码').fill('1234')
+  await page.getByRole('checkbox').click()
+  await button(page, '下一步').click()
+  await expect(toast(page)).toHaveText('注册成功，请登录')
+  await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('139 0000 0001')
 })
 
 test('a phone number is registered once', async ({ open }) => {

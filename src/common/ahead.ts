@@ -7,7 +7,7 @@ const answers = new Map<Ask<unknown, unknown>, Answer<unknown, unknown>>()
 let asker: string | undefined
 let asked: Promise<unknown> | undefined
 
-/** Sends the first page's questions while the app still makes sure who the user is. */
+/** Sends the requests of the first page while the app still checks the sign-in. `answerTo` hands out their answers. */
 export function askAhead(questions: Ask<unknown, unknown>[]) {
   asker = store.userKey
   setTimeout(() => answers.clear(), 5000)
@@ -23,12 +23,12 @@ export function askAhead(questions: Ask<unknown, unknown>[]) {
   )
 }
 
-/** Kept when all that was asked ahead has ended. */
+/** Resolves once all requests of `askAhead` have been answered. */
 export const answersAhead = () => asked
 
 /**
- * Gives what was asked ahead, once, if the page takes it soon and the same user is still there; otherwise asks. An answer
- * that has already come is given as it is, so that the page's first rendering shows it.
+ * Returns the answer to a request of `askAhead`, once, within 5 seconds and for the same user; otherwise sends the
+ * request. An answer that has already come isn't wrapped in a promise: the page's first rendering shows it.
  */
 export function answerTo<T, Row>(ask: Ask<T, Row>): Answer<T, Row> {
   const first = asker === store.userKey ? answers.get(ask) : undefined

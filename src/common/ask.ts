@@ -1,4 +1,4 @@
-// Pages that choose something for another page. Each promises what was chosen, or nothing when the user went back.
+// Opens pages on which the user chooses something. Resolves to his choice, or to undefined if he goes back.
 import { ask } from '@/platform/pages/page'
 import { topPage } from '@/platform/pages/stack'
 import { getStorage, setStorage } from '@/platform/storage'
@@ -47,9 +47,12 @@ export async function askDepartments({
   title?: string
   type?: string | number
   value?: string | number
-  /** Each department is chosen by itself. Otherwise one stands for all below it, and all below it for that one. */
+  /**
+   * A department is chosen without those below it. By default they are chosen with it, and choosing all of them chooses
+   * the department above.
+   */
   alone?: boolean
-  /** Where nothing is chosen, what was last chosen from the same page is offered. */
+  /** If `chosen` is empty, the page opens with what was last chosen from the same page. */
   remembers?: boolean
 }) {
   const key = ownKey(['departments', topPage()?.path, query.type].join('::'))

@@ -3,12 +3,12 @@ import { ask } from '@/platform/pages/page'
 import type { MemberPick } from './ask'
 import type { CheckerType } from './task/codes'
 
-/** Who checks a task, as its record has it. */
+/** The person who checks a task, as in the task's record. */
 export type Checker = Person & { auditScore?: number | string }
 
 export interface CheckerChoice {
   type: CheckerType
-  /** Without an id: nobody. */
+  /** If nobody checks the task, the id is empty. */
   checker: MemberPick
   /** The points that the checker earns. */
   score: string

@@ -5,6 +5,6 @@ interface Task {
   title: string
 }
 
-/** Lets the user choose among the tasks of one project; the answer holds all that are chosen then. */
+/** Lets the user choose tasks of one project. Resolves to all chosen tasks, including those that were chosen before. */
 export const askProjectTasks = (projectId: string, chosen: Task[] = []) =>
   ask<Task[]>('/pagesProject/selectTask', { projectId }, chosen)

@@ -5,7 +5,7 @@ export interface Found {
   id: string
   name?: string | null
 }
-/** Loads those whose names hold the keyword; all of them when there is none. */
+/** Loads the records whose names contain the keyword. An empty keyword finds all records. */
 export type Search = (keyword: string) => LoadRows<Found>
 
 /** Lets the user look for one record by its name. */

@@ -1,6 +1,6 @@
 import { ask } from '@/platform/pages/page'
 
-/** The fields that can be written, by the pages that they stand on. */
+/** The fields that the editor is opened for. Each name begins with the page that has the field. */
 export type RichTextField =
   | 'task_add_content'
   | 'task_detail_content'
@@ -12,24 +12,24 @@ export type RichTextField =
   | 'note_detail_content'
 
 export interface RichTextGiven {
-  /** HTML. */
+  /** The present text, as HTML. */
   taskContent?: string | null
-  /** What the user has made of it, and couldn't save. */
+  /** The user's own version of the text, if it couldn't be saved. */
   written?: string
-  /** What the AI may write about. */
+  /** The AI may write a text for this title and these check items. */
   taskTitle?: string
   taskCheckItems?: string[]
-  /** 1 the content of a task, 4 that of a project. */
+  /** 1: the text belongs to a task, 4: to a project. */
   bizType: 1 | 4
-  /** Of the record that the text belongs to, once there is one. */
+  /** The id of the record that the text belongs to. A new record has none. */
   id?: string
 }
 
-/** Lets the user write formatted text, and promises its HTML, or nothing when it wasn't saved. */
+/** Lets the user write formatted text. Resolves to its HTML, or to undefined if he leaves without saving. */
 export const askRichText = (emitName: RichTextField, { id, ...given }: RichTextGiven) =>
   ask<string>('/pagesTeam/common/richEditor/editor', { emitName, id }, given)
 
-/** Lets the user write a text anew until it is saved, or given up. A refused one is there to be mended. */
+/** Lets the user edit a text, and saves it. If it can't be saved, the editor opens again with the user's version. */
 export async function editRichText(
   field: RichTextField,
   given: RichTextGiven,

@@ -5,5 +5,5 @@ interface Task {
   title: string
 }
 
-/** Promises all tasks that are chosen then, in the order in which they were. */
+/** Lets the user choose tasks. Resolves to all chosen tasks in the order of choosing, including those chosen before. */
 export const askTasks = (chosen: Task[] = []) => ask<Task[]>('/pagesTask/selectTask', undefined, chosen)

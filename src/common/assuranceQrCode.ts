@@ -3,7 +3,7 @@ import type { PagePath } from '@/platform/pages/options'
 import { openPage, replacePage, topPage } from '@/platform/pages/stack'
 import type { Envelope } from '@/service/request'
 
-/** By what the code stands for: the page, the id that it needs, and what else it takes along. */
+/** For each `targetType`: the page to open, the id that it needs, and what else is added to its query. */
 const PAGES: Record<string, [page: PagePath, needs: keyof QrCodeTarget, more?: object]> = {
   task: ['/pagesA/assuranceTask/taskSubmit', 'taskId', { autoStart: 1 }],
   objectTaskList: ['/pagesA/assuranceTask/objectTasks', 'objectId'],
@@ -13,12 +13,15 @@ const PAGES: Record<string, [page: PagePath, needs: keyof QrCodeTarget, more?: o
 
 export interface RouteResult {
   success: boolean
-  /** None when the service could not be asked. */
+  /** Undefined if the service couldn't be asked. */
   response?: Envelope<unknown>
   errorType?: 'resolve' | 'unsupported'
 }
 
-/** Asks the service what a scanned duty code stands for and opens its page, unless the user has gone on by then. */
+/**
+ * Asks the service what a scanned duty code stands for. Opens the page for it, unless the user is on another page by
+ * then.
+ */
 export async function routeAssuranceTaskQrCode(scanContent: string, replace = false): Promise<RouteResult> {
   const asker = topPage()
   const response = await resolveQrCode({ content: scanContent }).catch(() => undefined)

@@ -1,7 +1,10 @@
 import type { Envelope } from '@/service/request'
 import { useAnswer } from './answer'
 
-/** A list that a page shows beside its record, as `useAnswer` has it. A later load that fails says nothing: the record's does. */
+/**
+ * `useAnswer` for a list that a page shows beside its record. A failed load shows no message, as the record's load
+ * already tells the user.
+ */
 export function useBeside<T, Row, Item>(
   ask: () => Promise<Envelope<T, Row>>,
   listOf: (answer: Envelope<T, Row>) => Item[] | null | undefined,

@@ -11,7 +11,7 @@ declare module '@/platform/events' {
   }
 }
 
-/** What is changed. The `module` says which kind of it. */
+/** The kind of record that has changed. The event's `module` tells it more exactly. */
 export enum BusinessType {
   message = 0,
   task = 1,
@@ -24,7 +24,10 @@ export enum BusinessType {
 type Incoming = Partial<BusinessUpdate> & Record<string, unknown>
 let made = 0
 
-/** The one gate for changes: from the hub, or made here. What it accepts reaches every subscriber once. */
+/**
+ * Takes in every change of a record, whether it comes from the live connection or was made on this phone. Repeated and
+ * outdated events are dropped; all others are emitted as `updateBusinessData`.
+ */
 export function receiveBusinessUpdate(incoming: Incoming | undefined, source: BusinessUpdate['source']) {
   const type = incoming?.businessType
   if (type === undefined || type === null || type === '') {
@@ -44,7 +47,7 @@ export function receiveBusinessUpdate(incoming: Incoming | undefined, source: Bu
   return event
 }
 
-/** Call it right after a change of one's own has succeeded, so that other open pages follow. */
+/** Tells other open pages what the user has just changed. Call it as soon as the service has accepted the change. */
 export const publishLocalBusinessUpdate = (event: Incoming) => receiveBusinessUpdate(event, 'local')
 
 export interface UpdateFilter {
@@ -54,8 +57,9 @@ export interface UpdateFilter {
 }
 
 /**
- * Follows the changes of some records as long as the page lives: `onChange` while the page is seen, `catchUp` on the
- * return to a page that missed one, or that was left with the whole app, and after a lost connection.
+ * Follows the changes of the records that `filter` describes, as long as the page lives. While the page is shown, each
+ * change calls `onChange`. `catchUp` is called after a lost connection, when the app comes back from the background,
+ * and when the user returns to a page that has missed a change.
  */
 export function onBusinessUpdate(
   filter: UpdateFilter,

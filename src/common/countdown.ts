@@ -1,13 +1,13 @@
 import { onUnmounted, ref } from 'vue'
 
-/** Seconds that run down to 0, right also after the phone has slept. */
+/** Counts seconds down to 0. The count is still right after the phone has slept. */
 export function useCountdown(seconds = 60) {
   const left = ref(0)
   let end = 0
   let timer: ReturnType<typeof setInterval> | undefined
 
   const step = () => {
-    end = Math.min(end, Date.now() + left.value * 1000) // a clock that is set back gives nobody hours to wait
+    end = Math.min(end, Date.now() + left.value * 1000) // if the phone's clock is set back, nobody must wait for hours
     left.value = Math.max(0, Math.ceil((end - Date.now()) / 1000))
     if (!left.value) clearInterval(timer)
   }

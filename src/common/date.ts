@@ -36,14 +36,14 @@ function nameOf(unit = ''): Name {
   return UNITS.find((name) => [name, `${name}s`, name[0]].includes(small)) ?? 'millisecond'
 }
 
-/** The 31st becomes the last day of a shorter month. */
+/** Sets the month. In a shorter month, the 31st becomes the last day. */
 function setMonth(at: Date, month: number) {
   const last = new Date(at)
   last.setUTCMonth(month + 1, 0)
   at.setUTCMonth(month, Math.min(at.getUTCDate(), last.getUTCDate()))
 }
 
-/** The company's clock at a moment, in the UTC fields. The phone's zone has no part in it. */
+/** A date whose UTC fields show the company's time. The phone's time zone has no influence. */
 const clockAt = (ms: number) => new Date(ms + ZONE)
 const momentAt = (clock: Date) => clock.getTime() - ZONE
 
@@ -54,9 +54,9 @@ function change(date: DateValue, by: (at: Date) => unknown) {
   return date
 }
 
-/** A moment in the company's time. Whatever changes it changes it in place and returns it. */
+/** A moment in the company's time. Methods that change the date do so in place, and return it. */
 export class DateValue {
-  // A plain number, so that a page follows the changes of a date in a ref.
+  // `ms` is a plain field, so that Vue notices when a date in a ref is changed.
   constructor(public ms: number) {}
 
   valueOf() {
@@ -68,7 +68,7 @@ export class DateValue {
   clone() {
     return new DateValue(this.ms)
   }
-  /** The month counts from 0. */
+  /** Year, month, day, hour, minute, second and millisecond. The month counts from 0. */
   toArray() {
     const at = clockAt(this.ms)
     const day = [at.getUTCFullYear(), at.getUTCMonth(), at.getUTCDate()]
@@ -123,7 +123,7 @@ export class DateValue {
   isoWeekday(value?: number) {
     return value == null ? this.weekday() + 1 : this.weekday(value - 1)
   }
-  /** The ISO week: it belongs to the year that has its Thursday. */
+  /** The number of the ISO week. A week belongs to the year that has its Thursday. */
   week(): number
   week(value: number): DateValue
   week(value?: number) {
@@ -164,7 +164,7 @@ export class DateValue {
     return this.add(-amount, unit)
   }
 
-  /** Whole units, cut towards zero, unless it is to be precise. */
+  /** The difference in whole units, rounded towards zero; with `precise` as a fraction. */
   diff(other: DateLike, unit?: Unit, precise = false) {
     const units = (this.ms - dateOf(other).ms) / (SIZES[nameOf(unit)] ?? 1)
     return precise ? units : Math.trunc(units)
@@ -214,6 +214,6 @@ function read(value: DateLike, formats: string[]) {
   return Number.NaN
 }
 
-/** Reads a moment; without a value it is the present one. What can't be read makes an invalid date. */
+/** Reads a moment. Without a value, it is the present one. A value that can't be read gives an invalid date. */
 export const dateOf = (value?: DateLike, format: string | string[] = USUAL) =>
   new DateValue(value === undefined ? Date.now() : read(value, [format].flat()))

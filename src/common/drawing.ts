@@ -1,6 +1,8 @@
 let last = Promise.resolve()
 
-/** Kept when it is one's turn to draw: one after the other, a frame each, so that the page never stands still for long. */
+/**
+ * Resolves when the caller may draw its part of the page. Each caller gets a frame, so that the page doesn't freeze.
+ */
 export function turnToDraw() {
   last = last.then(() => new Promise((done) => requestAnimationFrame(() => setTimeout(done))))
   return last

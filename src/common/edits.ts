@@ -1,4 +1,4 @@
-// How the kinds of fields are edited, for the tables of any record. `type` is the number that the service gives the field.
+// The usual ways to edit a field, for the tables of any record. `type` is the service's number for the field.
 import type { Person } from '@/api/member'
 import { toast } from '@/platform/dialogs'
 import { askDepartments, askMembers, type MemberPick } from './ask'
@@ -8,7 +8,7 @@ import { normalizeTaskClosingTime } from './task/format'
 type Key<T> = keyof T & string
 const shown = <T>(key: Key<T>, value: unknown) => ({ [key]: value }) as Partial<T>
 
-/** Tells the user why an answer won't do; the question stays. */
+/** Tells the user why his answer isn't accepted. The question stays open, as `refused` resolves to false. */
 export const refused = async (why: string) => {
   toast(why)
   return false
@@ -17,7 +17,7 @@ const isSame = (one: unknown, other: unknown) => String(one ?? '') === String(ot
 
 interface Wording extends Typed {
   title: string
-  /** What the user is told who has changed nothing. Without it the answer is sent all the same. */
+  /** Shown if the user has changed nothing. Without this text, the answer is sent all the same. */
   same?: string
 }
 const editTyped =
@@ -46,7 +46,7 @@ export const editTitle = <T extends { title: string }>(type: number): Edit<T> =>
     maxlength: 200,
   })
 
-/** `also` is what the record shows beside the code, such as its name. */
+/** `also` gives other fields of the record that change with the code, such as its name. */
 export const editChoice =
   <T>(
     type: number,
@@ -100,7 +100,9 @@ export const editPriority =
 const pickOf = ({ id, name, headImg }: Person): MemberPick => ({ id, name, img: headImg })
 const personOf = ({ id, name, img }: MemberPick): Person => ({ id, name, headImg: img })
 
-/** What the user has made of a list, with what colleagues have added to it or taken away meanwhile. */
+/**
+ * The user's choice, with what colleagues have added to the list since he read it, and without what they have removed.
+ */
 export function together<Item extends { id: string }>(read: Item[], chosen: Item[], now: Item[]) {
   const has = (list: Item[], { id }: Item) => list.some((one) => one.id === id)
   return [

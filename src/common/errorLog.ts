@@ -5,7 +5,7 @@ import { topPage } from '@/platform/pages/stack'
 import { sendException } from '@/service/exception'
 import { store } from '@/store'
 
-/** Keeps an error that nobody caught and reports it: its text and place, never the component's data. */
+/** Logs an uncaught error and reports it to the service: its text and place, never the component's data. */
 export async function handleError(err: unknown, instance?: ComponentPublicInstance | null, info = '') {
   const route = topPage()?.path.slice(1) ?? ''
   const place = [info, instance?.$options.__name].filter(Boolean).join(' in ')
@@ -20,7 +20,10 @@ export async function handleError(err: unknown, instance?: ComponentPublicInstan
   }).catch(() => {})
 }
 
-/** Also those outside of components. That there was no network, or a refusal, is no fault. */
+/**
+ * Also reports errors from outside of components, but neither lost connections nor a refused sign-in, which rejects
+ * with the service's answer.
+ */
 export const reportUncaughtErrors = () =>
   onUncaughtError((error) => {
     if (error instanceof Error && !(error instanceof NetworkError)) handleError(error)

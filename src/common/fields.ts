@@ -1,4 +1,4 @@
-// What the page of a record is made of: a table of its fields. `edits` has what the kinds of fields have in common.
+// Types for the table of fields that a record's page shows. `edits` has the usual ways to edit a field.
 import type { Label } from '@/api/label'
 import type { ScoreParts, WorkingHoursData } from '@/api/task'
 import type { Once } from './submit'
@@ -6,27 +6,27 @@ import type { Once } from './submit'
 interface Asked<Kind, Answer> {
   kind: Kind
   title?: string
-  /** Of the button that answers; 确定 by default. */
+  /** The text of the confirm button; 确定 by default. */
   confirmText?: string
   save: (answer: Answer) => Promise<boolean>
 }
-/** A text or a figure to type. */
+/** Options for an answer that the user types. */
 export interface Typed {
   value?: string | number
-  /** Stands in the empty field. */
+  /** The placeholder. */
   hint?: string
   unit?: string
   maxlength?: number
-  /** Says how long the text is. */
+  /** Shows the length of the text. */
   count?: boolean
-  /** Has no line breaks: the keyboard's confirm key saves it. */
+  /** The text has a single line, and the keyboard's confirm key saves it. */
   line?: 'text' | 'email'
-  /** What the answer will bring about. */
+  /** Tells the user what his answer will bring about. */
   warning?: string
-  /** What the user is told who has typed nothing. Without it an empty answer will do. */
+  /** Shown if the user confirms an empty field. Without this text, an empty answer is accepted. */
   required?: string
 }
-/** One of several figures that are asked together. */
+/** One of the numbers that a question asks for. */
 export interface Figure {
   before?: string
   value: number
@@ -38,7 +38,7 @@ export interface Choice {
   text: string
   value: string | number
 }
-/** What the calculator of contribution points starts from, and what it proposes. */
+/** What the calculator of contribution points starts with, and what it proposes. */
 export interface Points {
   score?: number | string
   difficulty?: number
@@ -46,13 +46,13 @@ export interface Points {
   workingHoursData?: WorkingHoursData | null
 }
 
-/** What a pop-up on the page asks. A typed answer stays there until `save` has promised that it was accepted. */
+/** A question in a pop-up on the page. If the answer is typed, the pop-up stays open until `save` resolves to true. */
 export type Question =
   | (Asked<'text' | 'number', string> & Typed)
   | (Asked<'figures', number[]> & { figures: Figure[] })
   | (Asked<'choice', string> & { value?: string | number; choices: Choice[] })
   | (Asked<'priority', string> & { value?: string | number })
-  /** A moment, or with `mode` a day. `minDate` as with `<select-date>`. */
+  /** Asks for a date with its time, or with `mode` for a date alone. `minDate` is that of `<select-date>`. */
   | (Asked<'date', string> & { value?: string | number; mode?: 'date'; minDate?: number })
   | (Omit<Asked<'points', string>, 'save'> & {
       value?: string | number
@@ -60,31 +60,31 @@ export type Question =
       save: (score: string, points?: Points) => Promise<boolean>
     })
 
-/** One edit, as the service takes it, and what it makes of the record. */
+/** One edit: what is sent to the service, and in `shows` the record's fields as they are after the edit. */
 export interface Change<T> {
   type: number
   content?: string
-  /** What some edits take beside their content. */
+  /** Some edits need more than `content`: these are sent as well. */
   checkerType?: number
   auditScore?: number | string
   depId?: string | number
   extra?: string | number
-  /** Covers the page until the answer is there. */
+  /** Shown over the page until the answer has come. */
   loadingText?: string
-  /** What the user is told without network. */
+  /** Shown if the service can't be reached. */
   offline?: string
-  /** For an edit that adds something. */
+  /** Given if the edit adds something, so that it isn't added twice. */
   once?: Once
   shows?: Partial<T>
 }
 
-/** What an edit may do with the page. */
+/** What a field's `edit` can do on the page. */
 export interface Editor<T> {
   ask: (question: Question) => void
   save: (change: Change<T>) => Promise<boolean>
-  /** Takes over what has been saved already. */
+  /** Shows a change that has already been saved. */
   show: (changed: Partial<T>) => void
-  /** The record as it stands by now, where colleagues may have changed it since the edit began. */
+  /** Loads the record again, as colleagues may have changed it since the edit began. */
   latest?: () => Promise<T>
 }
 export type Edit<T> = (record: T, editor: Editor<T>) => unknown
@@ -94,37 +94,37 @@ export interface Item<T> {
   id: string
   name: string
   headImg?: string
-  /** How it stands with it, and what the user learns of that by a tap. */
+  /** A tag that shows the item's state. A tap on it opens `about`, under `title`. */
   mark?: { text: string; title: string; about: string }
-  /** How the user takes it away, after a question if there is one. */
+  /** The change that removes the item. If there is a `question`, the user is asked first. */
   removal?: Change<T> & { question?: string }
 }
 
-/** One row. The functions say how its value looks; the first that is there counts. */
+/** One row of the table. The value is given by one of the functions from `text` to `isOn`. */
 export interface Field<T> {
   label: string
   required?: boolean
   icon?: string
-  /** Stands under the label. */
+  /** A line under the label. */
   about?: string
-  /** Explains the row when the user asks. */
+  /** An explanation, which a tap on the question mark shows. */
   help?: string
-  /** Whether the record has such a row at all. */
+  /** Whether the row is shown. By default it is. */
   when?: (record: T) => unknown
   text?: (record: T) => string | number | false | null | undefined
   items?: (record: T) => Item<T>[]
   priority?: (record: T) => number | undefined
   labels?: (record: T) => Label[] | null | undefined
   points?: (record: T) => number | ScoreParts | null | undefined
-  /** A switch, which the edit turns. */
+  /** Shows a switch, which `edit` turns. */
   isOn?: (record: T) => boolean | undefined
-  /** Whether the value is a cause for concern. */
+  /** Whether the value is shown as a warning. */
   alarms?: (record: T) => boolean
-  /** What is about to become of the value. */
+  /** A line under the value, such as a new value that somebody has asked for. */
   note?: (record: T) => string | false | null | undefined
-  /** Asks for a value, where the user may give one. */
+  /** Shown in place of an empty value. */
   hint?: string
-  /** Whether the user may edit; without it everybody may. */
+  /** Whether the user may edit the field. By default he may. */
   can?: (record: T) => boolean
   edit?: Edit<T>
 }

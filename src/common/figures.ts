@@ -1,12 +1,12 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
 import { answerOf, type Envelope } from '@/service/request'
 
-/** A question to the service, ready to be sent. */
+/** A request that is ready to be sent. */
 interface Asked<Answer> {
   body: object
   send: () => Promise<Envelope<Answer>>
 }
-/** One of the requests that a page's figures take: what it asks, while the page is about `query`. */
+/** Prepares one of the requests that a page of figures needs for its `query`. */
 export type Step<Query, Answer = unknown> = (query: Query) => Asked<Answer>
 
 export const asking =
@@ -19,16 +19,16 @@ export const asking =
     return { body, send: () => ask(body) }
   }
 
-/** What one request has brought so far: nothing yet, what is shown of it, or why there is none. */
+/** The result of one request: what is shown of its answer, or why there is none. Empty until the answer has come. */
 export interface Brought<Shown> {
   shown?: Shown
   failure?: string
 }
 
 /**
- * Figures that take several requests, sent one after the other. After a change of whatever these are made of, those are
- * sent again that now ask something else: what they brought is gone at once, and what an older question still brings is
- * dropped.
+ * Loads figures that need several requests, which are sent one after the other. When the query changes, only those
+ * requests are sent again whose bodies have changed. Their old results are removed at once, and late answers to the old
+ * query are ignored.
  */
 export function useFigures<Query, Shown>(
   steps: Record<string, Step<Query>>,
@@ -63,7 +63,7 @@ export function useFigures<Query, Shown>(
 
   return {
     brought,
-    /** Sends all that have failed again: what ails one of them ails the others too. */
+    /** Sends all failed requests again, as they usually fail for the same reason. */
     retry: () => ask(askedNow().filter(([step]) => brought[step]?.failure)),
   }
 }

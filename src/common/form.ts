@@ -6,41 +6,41 @@ import type { askMembers, MemberPick } from './ask'
 export interface Option {
   label: string
   value: string | number
-  /** Of its words once it is chosen. */
+  /** The colour of the label once the option is chosen. */
   colour?: string
 }
 
-/** The fields of the draft that hold such a value. */
+/** The names of the draft's fields whose values have the type `Value`. */
 type Of<Draft, Value> = { [Key in keyof Draft]-?: Draft[Key] extends Value ? Key : never }[keyof Draft] & string
 
 interface Common {
   label?: string
-  /** Stands there while nothing is given. */
+  /** The placeholder. */
   hint?: string
-  /** Whether the form has such a row at all. */
+  /** If given, the row is shown only while this is truthy. */
   when?: unknown
-  /** Marks the row. What the user is told while it is empty; without words the service decides. */
+  /** Marks the row as required. A text is shown if the field is empty; with `true`, the service decides. */
   required?: string | boolean
-  /** What else is wrong with the value. */
+  /** Shown if anything else is wrong with the value. */
   fault?: string | false
-  /** A figure below it is refused. */
+  /** Smaller numbers are refused. */
   least?: number
 }
 
 type Named = { id: string; name: string }
 type Ask = (chosen: Named[]) => Promise<Named[] | undefined>
 
-/** `focus`: the form opens with the cursor in it. `hideSpeech`: it takes no dictation. */
+/** `focus`: the form opens with the cursor in this field. `hideSpeech`: the field has no button for dictation. */
 type Typed = { maxlength?: number; readonly?: boolean; focus?: boolean; hideSpeech?: boolean }
 
 type Kinds<Draft> =
   | { kind: 'fixed'; text: string | number | null | undefined }
   | ({ kind: 'text'; key: Of<Draft, string>; type?: 'tel' | 'email' | 'password' } & Typed)
-  /** Grows with its text; `count` shows how much is left, `height` is the least. */
+  /** A field that grows with its text. `count` shows the length of the text, `height` is the least height. */
   | ({ kind: 'long'; key: Of<Draft, string>; count?: boolean; height?: number } & Typed)
   /** `inputmode`: `text` for a keyboard with a minus. */
   | ({ kind: 'number'; key: Of<Draft, string | number>; unit?: string; inputmode?: 'text' } & Typed)
-  /** A figure that can also be moved by one, within its ends. */
+  /** A number with buttons for one more and one less, from `min` to `max`. */
   | {
       kind: 'stepper'
       key: Of<Draft, number | '' | null | undefined>
@@ -50,29 +50,32 @@ type Kinds<Draft> =
       /** Without decimals. */
       whole?: boolean
     }
-  /** `from`: where the choice begins while there is none. `minDate` as with `<select-date>`. `shown`: how it reads. */
+  /**
+   * `from`: the date that the picker opens with while the field is empty. `minDate` is that of `<select-date>`.
+   * `shown`: a text in place of the date.
+   */
   | { kind: 'date'; key: Of<Draft, string>; mode?: 'date'; from?: string | null; minDate?: number; shown?: string }
-  /** Without `options` they have yet to come. `shown`: how a choice reads that isn't among them. */
+  /** `options` is undefined until they have been loaded. `shown`: the text for a value that isn't among them. */
   | {
       kind: 'choice'
       key: Of<Draft, Option['value']>
       options: Option[] | undefined
       shown?: string
-      /** They couldn't be had: a tap asks for them again. */
+      /** Given if the options couldn't be loaded: a tap on the row loads them again. */
       retry?: (() => unknown) | undefined
     }
-  /** The same, all to be seen. Several can be chosen where the draft holds a list. */
+  /** A choice whose options are all in sight. If the draft's value is a list, several can be chosen. */
   | { kind: 'chips'; key: Of<Draft, Option['value'] | Option['value'][]>; options: Option[] }
   | { kind: 'switch'; key: Of<Draft, boolean> }
   | ({ kind: 'people'; key: Of<Draft, MemberPick[]> } & Omit<Partial<Parameters<typeof askMembers>[0]>, 'chosen'>)
   | { kind: 'departments'; key: Of<Draft, Named[]>; multiple?: boolean; title?: string }
-  /** Records that a page of their own lets choose. `unit`: how several are counted. */
+  /** Records that the user chooses on another page, which `ask` opens. `unit` stands after the number of them. */
   | { kind: 'chosen'; key: Of<Draft, Named[]>; ask: Ask; multiple?: boolean; unit?: string }
   | { kind: 'files'; key: Of<Draft, ListedFile[]> }
 
 export type FormRow<Draft> = Common & Kinds<Draft>
 
-/** What a field is called, and what its codes stand for. */
+/** A field's label, and the options whose labels explain its codes. */
 export interface Naming {
   key?: string
   label?: string
@@ -80,10 +83,10 @@ export interface Naming {
   options?: Option[]
 }
 const tables = new WeakMap<object, ComputedRef<Naming[]>[]>()
-/** The rows of all tables of a draft, for whoever tells the user of its fields. */
+/** The rows of all tables of a draft. Messages to the user take the names of its fields from them. */
 export const rowsFor = (draft: object) => (tables.get(toRaw(draft)) ?? []).flatMap(({ value }) => value)
 
-/** The table of a form. It is read anew with every change, so that a row may depend on the others. */
+/** Makes the table of a form. `rows` runs again after each change of the draft: a row may depend on other fields. */
 export function formTable<Draft extends object>(
   draft: Draft,
   rows: () => FormRow<Draft>[],

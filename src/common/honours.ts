@@ -5,15 +5,15 @@ import type { Envelope } from '@/service/request'
 import { useBeside } from './beside'
 import { useListTabs } from './listTabs'
 
-/** What a medal or a level asks for, numbered where it is more than one thing. */
+/** The conditions for a medal or a level, one on each line. Several conditions are numbered. */
 export const conditionLines = (conditions: Condition[]) =>
   conditions.map(({ remark }, at) => (conditions.length > 1 ? `${at + 1}、${remark}` : remark))
 
-/** In percent, without needless zeros. */
+/** The progress in percent, without zeros at the end. */
 export const percentDone = ({ progress }: Pick<Achievement, 'progress'>, decimals: number) =>
   Number((100 * progress).toFixed(decimals))
 
-/** Everything that the company has to win, by category. `<award-wall>` draws it. */
+/** Loads all medals or achievements of the company, by category. `<award-wall>` draws them. */
 export function useAwardWall<Row>(
   getCategories: () => Promise<Envelope<Category[]>>,
   getList: (categoryId: string, isFirst: boolean) => Promise<Envelope<Row[]>>,
@@ -33,9 +33,9 @@ export function useAwardWall<Row>(
     failure,
     load,
     tabs,
-    /** The id of what is shown over the page. */
+    /** The id of the medal or achievement that is shown over the page. */
     opened: ref(''),
-    /** After something was received: everything may have changed, and the first category is shown. */
+    /** Shows the first category, and loads its list again. Call it after the user has received an award. */
     startOver() {
       tabs.current.value = categories.value?.[0]?.id ?? ''
       tabs.renew()

@@ -1,4 +1,4 @@
-// The glyphs of the app's icon font, each followed by its names in earlier fonts, there with "icon-" in front.
+// The glyphs of the app's icon font, each with its names in earlier fonts, without the "icon-" or "fa-" in front.
 const NAMES = `
 plus guanbi1 jiahao jiahao1 jiahao2, plus-circle, minus jianhao shanchu2, minus-circle, close chahaozhuanhuan guanbi,
 close-circle weiwanc, check duiconverted, check-circle yiwancheng, edit bianji bianji2 wenbenbianji xiugai xiugai1,
@@ -86,22 +86,24 @@ function glyphOf(icon: string) {
   return earlierNames.get(token.replace(/^icon-/, '')) ?? earlierNames.get(token.replace(/^fa-/, ''))
 }
 
-/** The classes that draw an icon of the service's, whatever font it was named for, or nothing. */
+/**
+ * The CSS classes for an icon that the service names, from whichever font. Empty if the app's font has no such glyph.
+ */
 export function menuIconClass(icon?: unknown, menuCode?: string | null) {
   const text = String(icon ?? '').trim()
   const ofMenu = menus.get(menuCode ?? '')
-  if (!ofMenu && text.includes('qvi')) return text // it is a class already
+  if (!ofMenu && text.includes('qvi')) return text // the service has sent a class of the app's font
   const glyph = ofMenu ?? glyphOf(text)
   return glyph ? `qvi qvi-${glyph}` : ''
 }
 
 /**
- * The same for a record's button, which may also bear a class of a font that the app doesn't have from the start: it
- * stays as it came, and the font follows.
+ * The same for a button of a record, whose icon may be from another font. Its class is then returned unchanged, and the
+ * other font is loaded.
  */
 export function buttonIconClass(icon?: unknown) {
   const known = menuIconClass(icon)
   const given = String(icon ?? '').trim()
-  if (!known && /\bfa-/.test(given)) import('virtual:foreignIcons.css').catch(() => {}) // the button has its words
+  if (!known && /\bfa-/.test(given)) import('virtual:foreignIcons.css').catch(() => {}) // the button still has its text
   return known || given
 }

@@ -1,4 +1,4 @@
-/** What a text of the service's holds as JSON; nothing where that can't be read. */
+/** Parses a JSON text from the service. Returns undefined if it isn't valid. */
 export function readJson(text?: string | null): unknown {
   try {
     return JSON.parse(text ?? '')

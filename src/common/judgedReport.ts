@@ -12,6 +12,9 @@ const JUDGED: Agreed<ReadReport> = {
   申诉理由: 'complainReason',
 }
 
-/** The appraisal, or the appeal against it, may have been edited since the user read it. */
+/**
+ * Wraps a call about an appraised report with `asRead`: the appraisal, or the appeal against it, may have changed since
+ * the user read it.
+ */
 export const asJudged = (report: ReadReport, post: () => Promise<Envelope>, show?: () => unknown) =>
   asRead(report, JUDGED, () => reportApi.getDetail({ id: report.id }), post, show)

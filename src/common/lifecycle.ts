@@ -22,7 +22,7 @@ function hide() {
   signalr.pause()
 }
 
-/** What runs beside the pages for as long as the app does. */
+/** Starts everything that runs beside the pages until the app ends. */
 export function startServices() {
   lockPortrait()
   letKeyboardClose()

@@ -1,19 +1,21 @@
 import { answerOf, type Envelope, type PageWanted } from '@/service/request'
 
-/** Some lists of the service answer in `data` in place of `rows`. */
+/** The service sends some lists in `data` instead of `rows`. */
 type Answer<Row> = Envelope<unknown, Row> | Envelope<Row[]>
 const rowsOf = <Row>({ rows, data }: Answer<Row>): Row[] => (rows?.length || !Array.isArray(data) ? (rows ?? []) : data)
-/** Some services count from the row that stands last before those wanted, if there is any. */
+/** Some services go on after a certain row instead of an offset. `last` is the row before the wanted ones. */
 export type LoadRows<Row> = (wanted: PageWanted, last?: Row) => Promise<Answer<Row>>
 
 const idOf = (row: unknown) => (row as { id?: string }).id
-/** Something that was added meanwhile moves the last rows of a page to the next one, which brings them again. */
+/**
+ * Tells which rows aren't shown yet. Rows that are added meanwhile push others to the next page, which repeats them.
+ */
 const isNew = (shown: unknown[]) => {
   const known = new Set(shown.map(idOf).filter(Boolean))
   return (row: unknown) => !known.has(idOf(row))
 }
 
-/** Rows that read as before stay the same, so that only what has changed is drawn again. */
+/** Returns the rows of `now`. Unchanged ones are taken from `before`, so that only changed rows are drawn again. */
 export function keepSame<Row>(before: Row[], now: Row[]) {
   const old = new Map(before.map((row) => [idOf(row), row]))
   return now.map((row) => {
@@ -23,18 +25,21 @@ export function keepSame<Row>(before: Row[], now: Row[]) {
 }
 
 interface Part<Row> {
-  /** What stands before it already. */
+  /** The rows that have already been loaded before this part. */
   before: Row[]
   offset: number
   count: number
-  /** Rows a page. */
+  /** Rows per page. */
   limit: number
   pageByPage?: boolean
-  /** Whether somebody still waits for it. */
+  /** Whether the part is still needed. If not, no further request is sent. */
   isWanted: () => boolean
 }
 
-/** Asks for a part of a list, in as many requests as the service needs for it. Without an answer it gives the reason. */
+/**
+ * Loads a part of a list, with several requests if the service sends fewer rows than wanted. If a request fails,
+ * returns the reason as a text.
+ */
 export async function loadPart<Row>(load: LoadRows<Row>, part: Part<Row>) {
   const { before, offset, count, limit, pageByPage, isWanted } = part
   let rows = before
@@ -46,11 +51,12 @@ export async function loadPart<Row>(load: LoadRows<Row>, part: Part<Row>) {
     const found = rowsOf(answer)
     const added = found.filter(isNew(rows))
     rows = [...rows, ...added]
-    // A service may give less than was asked for at once: the rest comes in parts of that size, all counted alike.
+    // The service may send fewer rows than were asked for. The first answer shows how many, and each further request
+    // asks for that many, in whole pages.
     if (at === offset) asked = found.length < limit ? limit : Math.min(asked, limit * Math.floor(found.length / limit))
     at += asked
     const { total } = answer
-    // Only the total tells the last page: others may be short, too.
+    // If the service sends the total, only that tells whether the list has ended: any page may be short.
     const isWhole = total
       ? rows.length >= total || (!added.length && at >= total)
       : !added.length || found.length < limit
@@ -59,7 +65,10 @@ export async function loadPart<Row>(load: LoadRows<Row>, part: Part<Row>) {
   }
 }
 
-/** A record of which the service tells only within a list: as it stands there by now, on whatever page. */
+/**
+ * Loads the record `id` if the service has no call for a single one: searches the list, page by page. `data` is
+ * undefined if the list doesn't have the record.
+ */
 export async function findRow<Row extends { id: string }>(load: LoadRows<Row>, id: string, limit = 100) {
   let found: Row | undefined
   let latest: Answer<Row> | undefined

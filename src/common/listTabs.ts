@@ -5,22 +5,23 @@ import { onReturn } from './onReturn'
 import { type PagedRows, pagedRows } from './pagedList'
 
 export interface ListTab<Row> {
-  /** What the page calls it. */
+  /** Identifies the tab, and its list. */
   name: string
   title: string
-  /** How much there is on it, beside the title. */
+  /** A number beside the title: how many entries the tab has. */
   count?: number
-  /** For tabs that stand at the bottom: a glyph of the app's font. */
+  /** A glyph of the app's icon font, for tabs at the bottom of the page. */
   icon?: string
-  /** Without it, the tab holds something else than a list. */
+  /** A tab without `load` shows something other than a list. */
   load?: LoadRows<Row>
-  /** Rows a page; Infinity where the service gives the whole list at once. */
+  /** Rows per page; Infinity if the service sends the whole list at once. */
   limit?: number
 }
 
 /**
- * Lists that stand side by side; `<list-tabs>` draws them. Each is brought up to date whenever it comes into sight, and
- * while it is there, with news. The tabs may change while the page lives: a list stays as long as its name.
+ * Several lists on tabs, which `<list-tabs>` draws. A list is refreshed when its tab comes into sight. The list in
+ * sight is also refreshed by `onReturn` and `onNews`. The tabs may change while the page lives: a tab with the same
+ * name keeps its list.
  */
 export function useListTabs<Row>(given: () => ListTab<Row>[], first = given()[0]?.name ?? '') {
   const lists = new Map<string, PagedRows<Row>>()
@@ -32,7 +33,7 @@ export function useListTabs<Row>(given: () => ListTab<Row>[], first = given()[0]
   const tabs = computed(() => given().map((tab) => ({ ...tab, list: listOf(tab) })))
 
   const current = ref(first)
-  /** These answer another question by now. */
+  /** The names of lists that still show the answer to an earlier question, such as another filter. */
   const outdated = new Set<string>()
   function bringCurrent() {
     const list = lists.get(current.value)
@@ -60,19 +61,19 @@ export function useListTabs<Row>(given: () => ListTab<Row>[], first = given()[0]
 
   return {
     tabs,
-    /** The name of the tab that is seen. */
+    /** The name of the tab in sight. */
     current,
-    /** Something has changed: the list that is seen is loaded again at once, others once they are. */
+    /** Refreshes the list in sight after a change. The other lists are refreshed when they come into sight. */
     renew,
-    /** Loads what tells of these lists, such as the counts on their tabs, now and whenever they are brought up to date. */
+    /** Calls `load` now and whenever `renew` runs, for data such as the counts on the tabs. */
     alsoLoad(load: () => unknown) {
       others.add(load)
       load()
     },
     loadOthers,
-    /** Another question to these lists, or to all, such as a filter: what is shown doesn't answer it. */
+    /** Empties the named lists, or all, and loads them again. For a new filter: the old rows don't answer it. */
     restart,
-    /** Likewise while a word is typed: the list that is seen keeps its rows until the answer is there. */
+    /** The same for a search word while it is typed: the list in sight keeps its rows until the answer has come. */
     reload(names = all()) {
       restart(names.filter((name) => name !== current.value))
       if (names.includes(current.value)) lists.get(current.value)?.reload()

@@ -9,7 +9,7 @@ import { loginSuccessAfter } from './mapp/signedIn'
 import * as texts from './mapp/texts'
 import { noticeJump } from './noticeJump'
 
-/** What every template reaches as `$app`. */
+/** Every template can use these functions as `$app`. */
 export const $app = {
   guid,
   ...checks,

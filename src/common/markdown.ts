@@ -2,7 +2,10 @@ import MarkdownIt, { type MarkdownItOptions } from 'markdown-it'
 
 const CHINESE = /\p{Script=Han}/u
 
-/** A reader of Markdown for Chinese, which has no spaces: beside punctuation, as in **注意：**请, a mark would stay as typed. */
+/**
+ * Makes a Markdown renderer for Chinese, which has no spaces: by the usual rules, the asterisks of `**注意：**请` would be
+ * shown as they are.
+ */
 export function newMarkdown(options: MarkdownItOptions) {
   const renderer = new MarkdownIt(options)
   renderer.inline.State = class extends renderer.inline.State {

@@ -2,20 +2,20 @@ import { setRead } from '@/api/message'
 import type { PagePath } from '@/platform/pages/options'
 import { openPage } from '@/platform/pages/stack'
 
-/** What a notification says about its subject. */
+/** The fields of a notification that tell what it is about. */
 export interface Notice {
   type?: string
-  /** The subject's id; in a salary notice what happened, ":" and the id. */
+  /** The subject's id. In a salary notice, it follows what has happened and a colon, such as "Paid:12". */
   businessId?: string
   /** What happened to the subject. */
   operator?: number | string
-  /** The message in the user's list. */
+  /** The id of the message in the user's list of messages. */
   noticeId?: string
 }
 
 const SAFE_ORDER = '/pagesPlugin/vornelDigital'
 
-/** The page for a type, or for a type and what happened, and the key under which it takes the id. */
+/** For each type, or type and `operator`: the page, and the name of the id in its query. */
 const PAGES: Record<string, [path: PagePath, key?: string]> = {
   task: ['/pagesTask/detail/detail', 'id'],
   autoTask: ['/pagesTask/detail/autoDetail', 'id'],

@@ -4,15 +4,15 @@ import { useEvent } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
 import { BusinessType } from './businessUpdate'
 
-/** The service tells of each change to these. */
+/** The service reports each change of these records, and their pages follow with `onBusinessUpdate`. */
 const FOLLOWED = [BusinessType.task, BusinessType.note, BusinessType.project, BusinessType.target, BusinessType.report]
 
 /**
- * Runs when the user has had news of anything else, while he looks at the page: of what colleagues do with orders,
- * inspections and the like nothing but a message tells.
+ * Calls `catchUp` when a message arrives while the user looks at the page, and after a lost connection. Changes of
+ * orders, inspections and the like are reported only by such messages.
  */
 export function onNews(catchUp: () => unknown) {
-  if (!getCurrentInstance()) return // nobody looks at what is no page, such as a test
+  if (!getCurrentInstance()) return // outside of a component there is no page, as in some tests
   const page = usePage()
   const soon = useDebounceFn(() => page.isShown() && catchUp(), 300)
   useEvent('updateBusinessData', ({ businessType }) => {

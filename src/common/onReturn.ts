@@ -3,11 +3,11 @@ import { useEvent } from '@/platform/events'
 import { onPageHide, onPageShow } from '@/platform/pages/page'
 
 /**
- * Runs whenever the user comes back to the page, from another one or from another app, and when what
- * he has done may have changed what stands there.
+ * Calls `catchUp` whenever the user comes back to the page, from another page or from another app. Also calls it after
+ * the event `outdated`, when something that he did may have changed what the page shows.
  */
 export function onReturn(catchUp: () => unknown) {
-  if (!getCurrentInstance()) return // nobody returns to what is no page, such as a test
+  if (!getCurrentInstance()) return // outside of a component there is no page, as in some tests
   let away = false
   onPageHide(() => {
     away = true

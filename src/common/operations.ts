@@ -10,76 +10,78 @@ import { type Envelope, outcomeOf, request } from '@/service/request'
 import type { Question, Typed } from './fields'
 import { buttonIconClass } from './iconClass'
 import { openReasonForm, type ReasonRequest } from './reasonForm'
-import { sendOnce } from './submit'
+import { sendOnce, wait } from './submit'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** The user has deleted it, or given it out of his hands: whatever page shows it closes without a word. */
+    /** The user has deleted the record, or handed it over. Pages that show it close without a message. */
     recordGone: { id: string }
   }
 }
 
 interface Common {
-  /** Asked first. */
+  /** The user must agree to this question first. */
   question?: string
   /** The question's title. */
   title?: string
-  /** This user moves the record on with it: the widest button. */
+  /** The button moves the record on, and is the widest one. */
   isStep?: true
-  /** Where the button doesn't look as the service has it. */
+  /** `text`, `icon` and `color` replace those that the service sends. */
   text?: string
   icon?: string
   color?: string
 }
 interface Call {
-  /** Takes the record's id at this address, or makes the call. What is approved goes through `asRead`. */
+  /**
+   * The address that takes the record's id, or a function that makes the call, with `asRead` if it approves something.
+   */
   post: string | ((text: string) => Promise<Envelope>)
-  /** Asks for the text that the call takes. */
+  /** Asks the user for a text, which `post` then gets. */
   asks?: Typed
-  /** What covers the page meanwhile. */
+  /** Shown over the page until the answer has come. */
   doing?: string
-  /** What the user is told of a refusal without words. */
+  /** Shown if the service refuses the call without a message. */
   failed?: string
-  /** Something new each time, such as a copy: after a lost answer the user is asked before there are two. */
+  /** Each call makes something new, such as a copy. After a lost answer, the user is asked before it is sent again. */
   makes?: true
-  /** Then leads to where it would be, for a user who looks first. */
+  /** With `makes`: opens the page that would show the new record, for a user who wants to look first. */
   look?: () => unknown
-  /** Once it is done, the record is gone, or out of this user's hands: its page closes. */
+  /** Afterwards the record is gone, or no longer this user's: its page closes. */
   closes?: true
 }
 /** What a button does. */
 export type Operation = Common &
   (
     | Call
-    /** Opens a page with the record's id, or with `query`, and with what it is to start from. */
+    /** Opens a page with the record's id, or with `query`. The page starts from what is `given`. */
     | { page: PagePath; query?: QueryInput; given?: unknown }
-    /** Opens the form that asks for a reason, and carries the action out. */
+    /** Opens the form that asks for a reason and carries out the action. */
     | { reason: Omit<ReasonRequest, 'businessId'> }
     | { run: (after: After) => unknown }
   )
 
-/** By the names of the service. Those that aren't in the table, or give nothing for this record, are left out. */
+/** The operations, by the service's names for their buttons. Buttons without an operation are left out. */
 export type Operations<T> = Record<string, Operation | ((record: T, given: OperateButton) => Operation | undefined)>
 
-/** What the page does for its buttons. */
+/** What the page provides for its operations. */
 export interface After {
   /**
-   * Hears of each answer, and whether the record is gone. After a refusal, too, what is shown must load again: somebody
-   * was quicker. So it must where the answer was lost.
+   * Called after each call, with `refused` also after a lost answer. The page then loads the record again, as a
+   * colleague may have been quicker, or closes if the record is `gone`.
    */
   done?: (gone: boolean, refused?: boolean) => unknown
-  /** Shows a question that wants an answer in words: `<field-editor>` does. */
+  /** Shows a question whose answer the user types, in `<field-editor>`. */
   ask?: (question: Question) => unknown
 }
 
 export interface OperationButton {
   name: string
   text: string
-  /** A class, or nothing. */
+  /** The icon's CSS classes; may be empty. */
   icon: string
   style: { backgroundColor?: string }
   isStep?: true
-  /** Something is still being done with the record. */
+  /** An operation on the record is still under way. */
   waits?: boolean
   func: () => unknown
 }
@@ -87,15 +89,17 @@ export interface OperationButton {
 export interface Operated {
   id: string
   operateBtns?: OperateButton[] | null
-  /** The same, as some areas of the service call them. */
+  /** Some areas of the service send the buttons under this name. */
   btnList?: OperateButton[] | null
   clientBtnList?: OperateButton[] | null
 }
 
-/** Records with which something is being done. Their buttons wait until what is shown has loaded again. */
+/** The ids of records with an operation under way. Their buttons do nothing until the record has loaded again. */
 const busy = shallowReactive(new Set<string>())
+/** On a broken connection, a load may take minutes. The buttons don't wait any longer than this. */
+const LONGEST = 10_000
 
-/** Makes the call, tells the user what came of it, and promises whether there is nothing left to do. */
+/** Makes the call and tells the user how it has ended. Resolves to whether it has been carried out. */
 async function send(id: string, name: string, call: Call, { done }: After, text = '') {
   const { post, doing, failed = '操作失败', makes, look, closes } = call
   const ask = () => cover(typeof post === 'string' ? request(post, { data: { id } }) : post(text), doing)
@@ -107,17 +111,17 @@ async function send(id: string, name: string, call: Call, { done }: After, text 
     const accepted = statusCode === 100
     toast(msg || (accepted ? '操作成功' : failed))
     if (accepted && closes) emit('recordGone', { id })
-    if (statusCode >= 100 || isUnheard) await done?.(accepted && !!closes, !accepted)
+    if (statusCode >= 100 || isUnheard) await Promise.race([done?.(accepted && !!closes, !accepted), wait(LONGEST)])
     return accepted
   } finally {
     busy.delete(id)
   }
 }
 
-/** What is meant for the app counts, whatever stands beside it for others. */
+/** `clientBtnList` holds the buttons for this app. The other lists may also hold those for other clients. */
 const grantsOf = (record: Operated) => record.clientBtnList ?? record.operateBtns ?? record.btnList ?? []
 
-/** Does for a record what its button stands for. */
+/** Carries out the operation of a button for the record `id`. */
 export async function operate(id: string, operation: Operation, after: After = {}, name = '') {
   const { title = '提示', question } = operation
   if (busy.has(id) || (question !== undefined && !(await showModal({ title, content: question })))) return
@@ -131,7 +135,7 @@ export async function operate(id: string, operation: Operation, after: After = {
   }
 }
 
-/** The record's buttons that have a text to show, in the order of the service, ready to be pressed. */
+/** The record's buttons in the order of the service. Those without an operation or a text are left out. */
 export const buttonsOf = <T extends Operated>(record: T, operations: Operations<T>, after?: After): OperationButton[] =>
   grantsOf(record).flatMap((granted) => {
     const { name } = granted
@@ -152,7 +156,7 @@ export const buttonsOf = <T extends Operated>(record: T, operations: Operations<
     }
   })
 
-/** Offers the buttons from the bottom, for rows without room for them. */
+/** Offers the buttons in an action sheet, for rows that have no room for them. */
 export async function offer(buttons: OperationButton[]) {
   await buttons[await showActionSheet(buttons.map(({ text }) => text))]?.func()
 }

@@ -1,4 +1,4 @@
 import { store } from '@/store'
 
-/** Under which the phone keeps what is only for this user, in this company: others sign in on the same phone. */
+/** A storage key for data of this user in this company only, as others may sign in on the same phone. */
 export const ownKey = (name: string) => `${name}_${store.userInfo?.userId}_${store.userInfo?.enterpriseId}`

@@ -1,4 +1,5 @@
-// The kit's calendars and date wheels know only the phone's days, the app only the company's: they meet by their dates.
+// Converts days for the kit's calendars and date wheels, which use the phone's time zone; the app uses the company's.
+// The calendar date stays the same.
 import { type DateLike, dateOf } from './date'
 
 export function toPhoneDay(day: DateLike) {

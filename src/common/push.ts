@@ -6,12 +6,15 @@ import { noticeJump } from './noticeJump'
 
 declare module '@/platform/events' {
   interface AppEvents {
-    /** Count again what the badges of the tabs and of the app's icon show. */
+    /** Asks for new counts for the badges on the tabs and on the app's icon. */
     updateBadge: undefined
   }
 }
 
-/** Pushes that the user must acknowledge on the workbench, by type and what happened, and the kind of question there. */
+/**
+ * Pushes that the user must acknowledge on the workbench: by type and `operator`, the `type` of the entry in
+ * `confirmWork` that asks him.
+ */
 const TO_CONFIRM: Record<string, number> = { 'workReport 8': 1, 'honourMsgNotice 9': 2, 'achievementMsgNotice 20': 4 }
 
 function readFields(value: unknown): Record<string, unknown> {
@@ -23,7 +26,7 @@ function readFields(value: unknown): Record<string, unknown> {
   }
 }
 
-/** The service's fields lie in a payload, as JSON or not, or beside it. */
+/** Reads the service's fields. They are in `payload`, which may be JSON, or beside it. */
 function readNotice(data: unknown) {
   const outer = readFields(data)
   const fields = { ...outer, ...readFields(outer.payload) }
@@ -54,7 +57,7 @@ const listen = () =>
     },
   })
 
-/** Begins once somebody is signed in: before that nobody has agreed to be known to a push service. */
+/** Begins to listen once somebody has signed in. Until then, nobody has agreed to be known to a push service. */
 export function installPushListeners() {
   let listening = false
   watchEffect(() => {

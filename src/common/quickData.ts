@@ -8,7 +8,7 @@ const employeeInterview: Tile = ['/pagesEmployeeInterview/index', 'interview']
 const performance: Tile = ['/pagesPerformance/index', 'performance']
 const salary: Tile = ['/pagesSalary/manage/index', 'salary']
 
-// Without an icon, the service's own is shown.
+// A tile without an icon here shows the one that the service names.
 export const TILES: Record<string, Tile> = {
   DQR: ['/pagesTeam/work/work?tab=0'],
   DSH: ['/pagesTeam/work/work?tab=0'],

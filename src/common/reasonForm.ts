@@ -9,18 +9,18 @@ export interface ReasonRequest {
   businessId: string
   /** The page's title. */
   msg?: string
-  /** What the reason is called, such as "理由". */
+  /** The label of the reason, such as "理由". */
   remark: string
   isMust?: boolean
   /** An earlier reason, to be edited. */
   content?: string
   files?: Attachment[]
-  /** Has the action rest on what the user has read of the record: `asRead`. */
+  /** Wraps the action's call with `asRead`: the user is asked first if the record has changed since he read it. */
   guard?: (post: () => Promise<Envelope>) => () => Promise<Envelope>
 }
 
 /**
- * Lets the user give the reason for a refusal, an appeal or the like, and carries the action out. Afterwards the pages
- * that show the record hear of it by the events of its area.
+ * Lets the user give the reason for a refusal, an appeal or the like, and carries out the action. Events then tell the
+ * pages that show the record.
  */
 export const openReasonForm = (wanted: ReasonRequest) => openPage('/pagesTeam/common/refuse/refuse', {}, wanted)

@@ -5,8 +5,8 @@ import { answerOf, type Envelope } from '@/service/request'
 import { pageInitError } from './mapp/messages'
 
 /**
- * The record that a page is about. It loads with the page; a page that gets none says why and closes. Later loads keep
- * what is shown until the answer has come.
+ * Loads the record that a page is about. If the first load fails, the user is told why, and the page closes. During
+ * later loads, the old record stays.
  */
 export function useRecord<T>(load: () => Promise<Envelope<T>>) {
   const page = usePage()

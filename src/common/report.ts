@@ -4,7 +4,7 @@ import { showModal } from '@/platform/dialogs'
 import { openPage } from '@/platform/pages/stack'
 import { answerOf } from '@/service/request'
 
-/** Starts writing a report: at once where there is one template, otherwise with a choice of them. */
+/** Opens the form for a new report. If there are several templates, the user chooses one first. */
 export async function sendBefore() {
   const { statusCode, data } = await answerOf(getUsingList('加载中...'))
   if (statusCode < 100) return // the user has been told
@@ -14,7 +14,7 @@ export async function sendBefore() {
   else showModal({ title: '提示', content: '您暂时没有可用的汇报模板！', showCancel: false })
 }
 
-/** What the author of a report gets with it, by kind. */
+/** The points that the author earns with a report, by kind. */
 export const pointsIn = ({ scoreList: [task, base, standard, written] }: Pick<Report, 'scoreList'>) => ({
   任务贡献: task,
   汇报贡献: written,

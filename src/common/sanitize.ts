@@ -1,17 +1,17 @@
 import createPurifier from 'dompurify'
 
 const LINK = /^(https?|mailto|tel):/i
-// Nothing that moves an element or paints outside of it, such as position, transform or box-shadow.
+// The allowed styles. None of them moves an element or paints outside of it, as position or box-shadow would.
 const STYLES =
   /^(align|background|border|box-sizing|break|caption|clear|color|column|direction|display|flex|float|font|gap|grid|height|hyphens|justify|letter|line|list|margin|max|min|object|opacity|order|overflow|padding|place|row|table|text(?!-shadow)|vertical|white|width|word)/
 const FOREIGN = /var\(|url\((?!["']?(https?:|data:image\/))/i
 
 function staysInside(name: string, value: string) {
-  if (name.startsWith('margin') && /[-(]/.test(value)) return false // pulled over its neighbours
+  if (name.startsWith('margin') && /[-(]/.test(value)) return false // it would pull the element over its neighbours
   return STYLES.test(name) && value !== '' && !FOREIGN.test(value)
 }
 
-const purifier = createPurifier() // its own, as hooks hold for everyone who shares one
+const purifier = createPurifier() // not the shared one, as its hooks would apply everywhere
 
 purifier.addHook('uponSanitizeAttribute', (element, attribute) => {
   const { attrName, attrValue } = attribute
@@ -36,10 +36,10 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   else element.remove()
 })
 
-/** HTML from people and from the service, fit to be shown: it runs nothing, asks for nothing and stays in its box. */
+/** Makes HTML safe to show: it can't run scripts, contain forms or cover the rest of the page. */
 export const sanitizeHtml = (html?: string | null) =>
   purifier.sanitize(html ?? '', {
     USE_PROFILES: { html: true },
-    FORBID_ATTR: ['role'], // nor does it call itself a dialog, or an alert
+    FORBID_ATTR: ['role'], // the text can't pass for a dialog or an alert
     FORBID_TAGS: ['style', 'dialog', 'form', 'button', 'select', 'textarea'],
   })

@@ -1,33 +1,33 @@
-// What the two pages about the sharers of a record need to know of its kind: `<sharer-list>` and `<add-sharers>` show them.
+// Describes how one kind of record is shared, for `<sharer-list>` and `<add-sharers>`.
 import type { ChangedSharer, FormerSharers, NewSharers, Right, Rights, Sharer } from '@/api/sharing'
 import type { PagePath } from '@/platform/pages/options'
 import type { Envelope } from '@/service/request'
 
 export interface Sharing {
-  /** What can be allowed, with the words for it, in the order of the check boxes. */
+  /** The rights that a sharer can get, with their labels, in the order of the check boxes. */
   rights: { right: Right; text: string }[]
-  /** In which order a sharer's are read, where it is another one. */
+  /** The order in which a sharer's rights are listed, if it isn't that of `rights`. */
   order?: Right[]
-  /** Who has every right reads as the owner does. */
+  /** A sharer with every right is shown with 所有权限, as the owner is. */
   sumsUp?: boolean
-  /** Above the check boxes for new sharers. `short` leaves out the 可 there. */
+  /** The title above the check boxes for new sharers. `short` leaves out the 可 of their labels. */
   title: string
   short?: boolean
   /** The page with `<add-sharers>`. It is opened with the query of the page with `<sharer-list>`. */
   page: PagePath
-  /** Among whom people are chosen, as with `askMembers`. */
+  /** The `mode` of `askMembers`, which tells among whom the user chooses. */
   mode?: string
   load: (data: { id: string }) => Promise<Envelope<Sharer[]>>
   add: (data: NewSharers) => Promise<Envelope>
   change: (data: ChangedSharer) => Promise<Envelope>
   cancel: (data: FormerSharers) => Promise<Envelope>
-  /** Asked before a sharing ends. */
+  /** The question before somebody is removed from the sharers. */
   question?: string
-  /** Tells other pages. */
+  /** Tells other pages that the sharers of the record `id` have changed. */
   onChange?: (id: string) => unknown
 }
 
-/** Each right of this kind, allowed or not. */
+/** Every right of this kind of record, and whether the sharer has it. */
 export const rightsOf = ({ rights }: Sharing, sharer: Rights = {}): Rights =>
   Object.fromEntries(rights.map(({ right }) => [right, !!sharer[right]]))
 

@@ -11,9 +11,9 @@ import { receiveBusinessUpdate } from './businessUpdate'
 declare module '@/platform/events' {
   interface AppEvents {
     comment_refresh: { businessId: string; type: string }
-    /** The live connection stands, for the first time or again. */
+    /** The live connection has been established, for the first time or again. */
     connected: undefined
-    /** The live connection stands again after it was lost. Nobody tells of what has changed meanwhile. */
+    /** The live connection has been lost and established again. Changes in between aren't reported. */
     reconnected: undefined
   }
 }
@@ -83,7 +83,7 @@ async function logIn() {
   const greeted = socket
   await renewalOver()
   if (socket !== greeted || !store.token) return
-  // Web views can't send the token in a header. It goes in here, never into the address, where logs would keep it.
+  // Web views can't send the token in a header, and logs would keep it in an address.
   send({
     type: 1,
     invocationId: String(++invocationId),
@@ -125,7 +125,7 @@ export const signalr = {
   },
 }
 
-/** Connects as soon as somebody is signed in, and never lets one user's connection feed the next. */
+/** Connects as soon as somebody has signed in. Each user gets a connection of his own. */
 export const followSignIn = () =>
   watch([userId, () => !!store.token], () => {
     disconnect()

@@ -4,12 +4,12 @@ import { emit } from '@/platform/events'
 import { openAddress } from '@/platform/pages/stack'
 import { sendBefore } from './report'
 
-/** Opens what a quick tile stands for. */
+/** Opens the page of a quick tile. */
 export async function turnTemplate({ value, url, tabbar }: QuickTile) {
   if (value === 'XJHB') return sendBefore()
   if (!url) return toast('该功能正在建设中')
   const page = await openAddress(url)
   if (!tabbar) return
-  await page?.drawn // before that nobody listens there
+  await page?.drawn // only then does the page listen to events
   if (page && value === 'ZXGZ') emit('taskChangeClass', { data: 2 })
 }

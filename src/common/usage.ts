@@ -1,7 +1,9 @@
 import { addBuryingPoint } from '@/api/comm'
 import { store } from '@/store'
 
-/** Counts that the user opened a feature or finished something in it. Nobody waits for it and it never fails. */
+/**
+ * Counts, for the service's statistics, that the user has opened a feature or finished something in it. Never fails.
+ */
 export async function upOperation(moduleType: number, operateType: number, data?: unknown): Promise<void> {
   const { userInfo } = store
   const text = typeof data === 'string' ? data : JSON.stringify(data)

@@ -1,8 +1,8 @@
 import { showActionSheet } from '@/platform/dialogs'
 
 /**
- * The department picker takes no empty choice: whoever has chosen one is asked first whether to give it up. Runs one of
- * both, or nothing.
+ * Asks a user who has chosen a department whether he gives it up or chooses another one, as the department picker takes
+ * no empty choice.
  */
 export async function offerWayBack(name: string, giveUp: () => unknown, choose: () => unknown) {
   const way = await showActionSheet([name, '选择其他部门'])

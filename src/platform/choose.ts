@@ -3,7 +3,7 @@ import { explainPermission } from './permission'
 
 type Settings = Partial<Pick<HTMLInputElement, 'accept' | 'capture' | 'multiple'>>
 
-/** The phone's own chooser, in the shell too: it gives files as they are and needs no permission for the album. */
+/** Opens the web view's own file chooser. It leaves files unchanged, and needs no permission for the album. */
 const choose = (settings: Settings) =>
   new Promise<File[]>((done) => {
     const input = Object.assign(document.createElement('input'), { type: 'file', hidden: true, ...settings })
@@ -23,13 +23,13 @@ async function chooseSeveral(count: number, settings: Settings) {
   return files.slice(0, count)
 }
 
-/** Pictures from the album; none when the user cancels. */
+/** Resolves to pictures from the album, or to an empty list if the user cancels. */
 export const choosePictures = (count = 1) => chooseSeveral(count, { accept: 'image/*' })
 
-/** `accept` as a file field has it, such as ".xls,.xlsx". */
+/** Resolves to files of the kinds in `accept`, such as ".xls,.xlsx", or to an empty list if the user cancels. */
 export const chooseFiles = (count = 1, accept = '') => chooseSeveral(count, { accept })
 
-/** A new picture from the camera; none when the user cancels. */
+/** Resolves to a new picture from the camera, or to an empty list if the user cancels. */
 export async function takePictures() {
   await explainPermission('camera')
   return choose({ accept: 'image/*', capture: 'environment' })

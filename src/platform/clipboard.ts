@@ -7,7 +7,7 @@ async function write(text: string) {
   return Clipboard.write({ string: text })
 }
 
-/** False: the phone refused. */
+/** Resolves to false if the phone has refused. */
 export const copyText = (text: string): Promise<boolean> =>
   write(text).then(
     () => true,

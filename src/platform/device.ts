@@ -8,11 +8,11 @@ export interface Device {
   vendor: string
 }
 
-/** The systems as the service writes them. */
+/** The service's names for the systems. */
 const SYSTEMS: Record<string, string> = { android: 'Android', ios: 'iOS' }
 const systemOf = (name: string) => SYSTEMS[name] ?? name
 
-/** A phone that keeps to itself what it is. */
+/** Names only the system, for a phone that doesn't tell more, or whose user hasn't accepted the privacy policy. */
 export const unnamedDevice = (): Device => ({
   os: systemOf(Capacitor.getPlatform()),
   osVer: '',

@@ -3,15 +3,15 @@ import { isIos } from './device'
 const EDGE = 24
 const FAR = 60
 
-/** Drawn upon, dragged, or scrolled away from its start: it has the finger to itself. */
+/** Returns whether an element uses the swipe itself, as it is drawn upon, dragged, or scrolled away from its start. */
 const keepsFinger = (one: Element | null): boolean =>
   !!one && (one.scrollLeft > 0 || getComputedStyle(one).touchAction === 'none' || keepsFinger(one.parentElement))
 
-/** Something has moved with the finger. What dims a page only holds it. */
+/** Returns whether something has moved with the finger. A pop-up's dimmed area only keeps the page from moving. */
 const isTaken = ({ defaultPrevented, target }: TouchEvent) =>
   defaultPrevented && !(target as Element).matches('.van-overlay')
 
-/** An iPhone has no key that goes back: its users swipe from the left edge, which the shell leaves to the app. */
+/** Calls the handler when the user of an iPhone swipes from the left edge, to go back. The shell doesn't do that. */
 export function onEdgeSwipe(handler: () => void) {
   if (!isIos()) return
   let start: Touch | undefined
@@ -33,7 +33,7 @@ export function onEdgeSwipe(handler: () => void) {
     if (way > FAR && Math.abs(touch.clientY - start.clientY) < way / 2) handler()
     start = undefined
   }
-  const first = { capture: true, passive: true } // some parts keep their touches to themselves
+  const first = { capture: true, passive: true } // some parts stop the propagation of touches
   addEventListener('touchstart', begin, first)
   addEventListener('touchmove', follow, first)
   addEventListener('touchend', end, first)

@@ -15,7 +15,7 @@ const folder = async () => {
   return { Filesystem, directory: Directory.Data }
 }
 
-/** Where a kept file lies on the phone today; an update of the app may move them all. */
+/** Resolves to a kept file's address on the phone. It isn't stored, as an update of the app may move all files. */
 async function placeOf(path: string) {
   const { Filesystem, directory } = await folder()
   return (await Filesystem.getUri({ directory, path })).uri
@@ -28,7 +28,7 @@ async function downloadTo(path: string, url: string) {
   await FileTransfer.downloadFile({ url, path: await placeOf(path) })
 }
 
-/** Downloads a file and keeps it for good. Promises its path, which ends with its name; rejects when it can't be had. */
+/** Downloads a file and keeps it. Resolves to its path, which ends with its name. Rejects if the download fails. */
 export async function saveFile(url: string, name: string): Promise<string> {
   const path = `saved/${Date.now()}/${(name || '文件').replace(/[\\/:*?"<>|#%]/g, '_').slice(-80)}`
   if (native) await downloadTo(path, url)
@@ -40,7 +40,7 @@ export async function saveFile(url: string, name: string): Promise<string> {
   return path
 }
 
-/** What a kept file holds; nothing when it has gone. */
+/** Resolves to the content of a kept file, or to undefined if the file no longer exists. */
 export async function readFile(path: string): Promise<Blob | undefined> {
   const found = native
     ? await fetch(Capacitor.convertFileSrc(await placeOf(path))).catch(() => undefined)
@@ -55,11 +55,11 @@ export async function removeSavedFile(path: string) {
 }
 
 /**
- * Shows a kept file: a picture in the app, everything else with what the phone or the browser has for it. `unshown` is
- * what the user is told when the phone has nothing.
+ * Opens a kept file: a picture in the app, any other file in the browser or in another app of the phone. If the phone
+ * has no app for it, the user reads `unshown`.
  */
 export async function openFile(path: string, unshown = CANNOT) {
-  // Whoever sends one could have it installed in the app's name. The app's own update takes another way.
+  // The app never installs a package that somebody has sent. Its own updates go through `installUpdate`.
   if (native && PACKAGE.test(path)) return toast(CANNOT)
   if (native && !PICTURE.test(path)) {
     const { FileViewer } = await import('@capacitor/file-viewer')

@@ -2,7 +2,7 @@ import { Capacitor, SystemBars, SystemBarType } from '@capacitor/core'
 import { type Component, createApp, ref } from 'vue'
 import { stopBack } from './pages/stack'
 
-/** Shows a view over the whole app until it emits `close`, and promises what it then gave. The user's back closes it too. */
+/** Shows a component over the app until it emits `close` or the user goes back. Resolves to the event's value. */
 export const showFullScreen = <T>(view: Component, props: object = {}) =>
   new Promise<T | undefined>((done) => {
     const close = (answer?: T) => {
@@ -18,13 +18,16 @@ export const showFullScreen = <T>(view: Component, props: object = {}) =>
     app.mount(host)
   })
 
-/** Whether the app has the phone's status bar hidden, or a browser's window to itself. */
+/** Whether the phone's status bar is hidden or, in a browser, the app fills the screen. */
 export const isFullScreen = ref(false)
 document.addEventListener('fullscreenchange', () => {
-  isFullScreen.value = !!document.fullscreenElement // a browser leaves by a key of its own
+  isFullScreen.value = !!document.fullscreenElement // the browser has a key of its own to leave
 })
 
-/** What can't be hidden stays: the page has the rest. */
+/**
+ * Hides the phone's status bar, or shows it again. In a browser, the app fills the screen. If that fails, the bar
+ * stays, and the page uses the rest of the screen.
+ */
 export async function setFullScreen(on: boolean) {
   if (isFullScreen.value === on) return
   isFullScreen.value = on

@@ -1,11 +1,11 @@
-// One way out of the phone for plain requests, uploads and downloads.
+// Sends plain requests, uploads and downloads. On a phone most of them go through the shell.
 import { Capacitor, CapacitorHttp, type HttpOptions } from '@capacitor/core'
 import { toBase64 } from './blobs'
 
 export type Headers = Record<string, string>
 export interface HttpAnswer {
   status: number
-  /** The parsed JSON, or the text when it isn't JSON. */
+  /** The parsed JSON, or the text if it isn't JSON. */
   body: unknown
 }
 
@@ -19,12 +19,12 @@ export const read = (text: string) => {
 
 /** There was no answer: no network, or the time is up. */
 export class NetworkError extends Error {
-  /** The phone was offline, so that nothing has left it. Otherwise the question may have arrived. */
+  /** The phone was offline, so the request was never sent. Otherwise it may have arrived. */
   isUnsent = false
 }
 export const isOffline = () => !navigator.onLine
 
-/** For a question that is being sent now. */
+/** Turns any failure into a `NetworkError`. Call it as the request is sent: it notes whether the phone is offline. */
 function answered<T>(answer: Promise<T>) {
   const isUnsent = isOffline()
   return answer.catch((cause) => {
@@ -34,7 +34,7 @@ function answered<T>(answer: Promise<T>) {
   })
 }
 
-// Calls and uploads carry the sign-in, sometimes a password: they go to the service, and never on to where it points.
+// Calls and uploads carry the sign-in, sometimes a password, so they never follow a redirect.
 async function ask(question: HttpOptions, timeout: number): Promise<HttpAnswer> {
   const how = { responseType: 'text', disableRedirects: true, connectTimeout: timeout, readTimeout: timeout } as const
   const { status, data } = await answered(CapacitorHttp.request({ ...question, ...how }))
@@ -44,15 +44,15 @@ async function ask(question: HttpOptions, timeout: number): Promise<HttpAnswer> 
 
 export async function post(url: string, headers: Headers, body: string, timeout: number): Promise<HttpAnswer> {
   if (Capacitor.isNativePlatform()) {
-    // The service's own headers would need its consent in a web view; the shell's request doesn't.
+    // In a web view, the service would have to allow the app's own headers. A request of the shell needs no permission.
     return ask({ url, method: 'POST', headers, data: body }, timeout)
   }
   return fetchText(url, { method: 'POST', headers, body }, timeout)
 }
 
 /**
- * A multipart form as browsers write it. iPhones can't read one of their own that holds a file made in the app, and the
- * shell's on Android spoils Chinese file names.
+ * Writes a multipart form as browsers do. On iPhones, a `FormData` with a file made by the app can't be read, and the
+ * shell's own form on Android spoils Chinese file names.
  */
 function writeForm(files: File[]) {
   const boundary = `----${crypto.getRandomValues(new Uint32Array(4)).join('')}`
@@ -65,7 +65,7 @@ function writeForm(files: File[]) {
   return { type: `multipart/form-data; boundary=${boundary}`, body: new Blob([...parts, `--${boundary}--\r\n`]) }
 }
 
-/** The shell takes a form as one text, several times over: with more bytes than this, Android may end the app for it. */
+/** The shell copies a form several times, as one text. If it has more bytes than this, Android may end the app. */
 const TEXT_ROOM = 10_000_000
 /** Bytes that even a slow network takes in a millisecond. */
 const SLOWEST = 50
@@ -80,7 +80,7 @@ export async function upload(url: string, headers: Headers, files: File[], timeo
   }
   const form = new FormData()
   for (const file of files) form.append('file', file, file.name)
-  // Here the time counts for all of it, not from one piece to the next.
+  // This timeout is for the whole upload, not for each piece of it, so large files get more time.
   return fetchText(url, { method: 'POST', headers, body: form }, timeout + Math.ceil(bytes / SLOWEST))
 }
 
@@ -89,12 +89,12 @@ async function fetchText(url: string, question: RequestInit, timeout: number): P
   return answered(asked.then(async (answer) => ({ status: answer.status, body: read(await answer.text()) })))
 }
 
-/** Gets a file, wherever the way leads: whatever the service must know stands in its address. */
+/** Downloads a file, and follows redirects: no headers carry the sign-in here, as the address itself holds it. */
 export async function download(url: string, { timeout = 60000 } = {}): Promise<{ status: number; file: Blob }> {
   if (Capacitor.isNativePlatform() && url.startsWith('http')) {
     const times = { connectTimeout: timeout, readTimeout: timeout }
     const answer = await answered(CapacitorHttp.get({ url, responseType: 'blob', ...times }))
-    // Each shell writes the names of headers in its own way, and the browser's own reader refuses Chinese values.
+    // Android and iOS write the names of headers differently, and the browser's `Headers` refuses Chinese values.
     const [, type = ''] = Object.entries(answer.headers).find(([name]) => /^content-type$/i.test(name)) ?? []
     const file = await fetch(`data:${type};base64,${answer.data}`)
     return { status: answer.status, file: await file.blob() }

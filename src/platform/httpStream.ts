@@ -1,8 +1,8 @@
 import { type Headers, type HttpAnswer, NetworkError, read } from './http'
 
 /**
- * Sends a question that is answered by a stream of events, and hands over the stream's text as it arrives. Any other
- * answer is the result, whole. The time is for all of it; `transfer` ends it early.
+ * Sends a request. If a stream of events answers it, hands over the text as it arrives, and resolves to undefined.
+ * Resolves to any other answer as a whole. `timeout` is for the whole transfer; `transfer` ends it early.
  */
 export async function postForStream(
   url: string,

@@ -2,12 +2,12 @@ import { Capacitor } from '@capacitor/core'
 import { onUnmounted, shallowRef } from 'vue'
 import { isIos } from './device'
 
-/** A button keeps the focus: it is given back to it when what it has opened closes. */
+/** Takes the focus from a text field. A button keeps the focus: the dialog that it opens gives it back later. */
 export const hideKeyboard = () => document.querySelector<HTMLElement>(':focus:read-write')?.blur()
 
 /**
- * An iPhone's keyboard has no key that puts it away. A tap beside the field does, but only where clicks are listened for,
- * and "完成" on a bar above the keyboard, which the shell hides.
+ * Lets the user close an iPhone's keyboard, which has no key for that. A tap beside the field closes it, but only if
+ * the app listens for clicks. So does "完成" on the bar above the keyboard, which the shell hides.
  */
 export async function letKeyboardClose() {
   document.getElementById('app')?.addEventListener('click', () => {})
@@ -38,7 +38,10 @@ async function followInBrowser(set: (height: number) => void) {
   return () => visualViewport?.removeEventListener('resize', measure)
 }
 
-/** How high the soft keyboard stands, 0 while it is away. The page has shrunk by as much: nothing needs to move up. */
+/**
+ * Returns the height of the soft keyboard, which is 0 while it is closed. The page shrinks by that height by itself, so
+ * that nothing on it has to move up.
+ */
 export function useKeyboardHeight() {
   const height = shallowRef(0)
   const follow = Capacitor.isNativePlatform() ? followInShell : followInBrowser

@@ -17,7 +17,10 @@ export const onNetwork = (handler: () => void) => {
   return () => removeEventListener('online', handler)
 }
 
-/** Errors that nobody has caught, in promises too, but for those that Vue hands to its own handler. */
+/**
+ * Calls the handler with each uncaught error, also with those of promises. Errors that Vue has caught go to Vue's own
+ * handler instead. Returns a function that removes the handler.
+ */
 export function onUncaughtError(handler: (error: unknown) => void) {
   const onError = ({ error }: ErrorEvent) => handler(error)
   const onRejection = ({ reason }: PromiseRejectionEvent) => handler(reason)
@@ -29,7 +32,7 @@ export function onUncaughtError(handler: (error: unknown) => void) {
   }
 }
 
-/** Other phones, and browsers, leave it to the user. */
+/** Returns whether the app can quit by itself. On iPhones and in browsers only the user can close it. */
 export const endsItself = () => Capacitor.getPlatform() === 'android'
 export function quitApp() {
   if (endsItself()) App.exitApp()

@@ -1,10 +1,13 @@
-// What opens outside the app. The shell hands every address that isn't the app's own to the phone.
+// Opens addresses outside the app. The shell hands every address that isn't the app's own to the phone.
 import { Capacitor } from '@capacitor/core'
 import { toast } from './dialogs'
 
 const CANNOT = '无法打开该链接'
 
-/** A web page of somebody else. On the app's own address lie files that people sent, which would run there in its name. */
+/**
+ * Returns whether an address is a web page of somebody else. Files that people have sent may lie at the app's own
+ * address. Opened as a page, they could do all that the app can.
+ */
 export function isForeign(address: string) {
   try {
     const { protocol, origin } = new URL(address)
@@ -21,7 +24,7 @@ export function openExternal(address: string) {
   else window.open(address, '_blank', 'noopener')
 }
 
-/** Lays the phone's own browser over the app. False: this is no phone. */
+/** Opens the phone's own browser over the app. Returns false if this isn't a phone. */
 export function openPhoneBrowser(url: string): boolean {
   if (!Capacitor.isNativePlatform()) return false
   import('@capacitor/browser').then(({ Browser }) => Browser.open({ url })).catch(() => toast(CANNOT))
@@ -30,7 +33,7 @@ export function openPhoneBrowser(url: string): boolean {
 
 export const phoneCall = (number: string) => location.assign(`tel:${number.replace(/[^\d+*#]/g, '')}`)
 
-/** Opens the app's page in the phone's store; Apple's knows it by a number of its own. */
+/** Opens the app's page in the phone's store. `appleId` is the app's number in Apple's store. */
 export async function openAppStore(appleId: string) {
   const platform = Capacitor.getPlatform()
   if (platform === 'web') return toast('请在手机的应用商店中更新')

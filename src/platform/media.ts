@@ -5,13 +5,13 @@ import { isAndroid } from './device'
 import { showFullScreen } from './fullScreen'
 import { askToAllow } from './permission'
 
-/** The picture as a JPEG whose sides are no longer than `side` pixels. Rejects when the phone can't read it. */
+/** Makes the picture a JPEG whose sides are no longer than `side` pixels. Rejects if the phone can't read it. */
 export async function compressPicture(file: File, { quality = 0.8, side = 4096 } = {}): Promise<File> {
   const picture = await createImageBitmap(file)
   const scale = Math.min(1, side / Math.max(picture.width, picture.height))
   const canvas = new OffscreenCanvas(Math.round(picture.width * scale), Math.round(picture.height * scale))
   const context = canvas.getContext('2d')!
-  context.fillStyle = '#ffffff' // what is see-through would turn black
+  context.fillStyle = '#ffffff' // transparent parts would turn black
   context.fillRect(0, 0, canvas.width, canvas.height)
   context.drawImage(picture, 0, 0, canvas.width, canvas.height)
   picture.close()
@@ -27,7 +27,7 @@ export async function previewPictures(urls: string[], index = 0) {
 
 const ALBUM = 'Quorvel'
 
-/** Android wants to know the album; iOS has one for all pictures. */
+/** Resolves to the path of the app's album, which Android wants to know. On iOS all pictures go into one album. */
 async function albumFor(media: MediaPlugin) {
   if (!isAndroid()) return
   await media.createAlbum({ name: ALBUM }).catch(() => {}) // it is there already
@@ -35,8 +35,8 @@ async function albumFor(media: MediaPlugin) {
 }
 
 /**
- * Puts a picture into the album, in a browser among its downloads. False: it isn't there; nothing: the user must allow it
- * first, and has been told.
+ * Saves a picture in the phone's album or, in a browser, among the downloads. Resolves to false if that has failed, or
+ * to undefined if the user must allow it first, which he has then been told.
  */
 export async function savePicture(picture: Blob): Promise<boolean | undefined> {
   if (!Capacitor.isNativePlatform()) {

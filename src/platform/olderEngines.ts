@@ -1,4 +1,4 @@
-// What the app or its packages call and the oldest engines don't know yet. Imported before everything else.
+// Adds what the app or its packages call and the oldest engines lack. Imported before everything else.
 type Order = (one: unknown, other: unknown) => number
 type Test = (value: unknown, at: number, all: unknown[]) => unknown
 

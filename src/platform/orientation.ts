@@ -2,7 +2,7 @@ import { Capacitor } from '@capacitor/core'
 import { onUnmounted, ref, watch } from 'vue'
 import { topPage } from './pages/stack'
 
-/** How a tap has turned the screen, which then no longer follows the phone. */
+/** The direction that the user has chosen by a button. The screen then no longer turns with the phone. */
 const turned = ref<'landscape-primary' | 'portrait-primary'>()
 
 /** Keeps the screen upright, except on pages whose window options let them turn with the phone. */
@@ -19,7 +19,10 @@ export function lockPortrait() {
   )
 }
 
-/** For a page that may turn: it has all of a wide window, and what this answers turns it, where there is a phone to turn. */
+/**
+ * For a page that may turn. Lets it fill a wide window, and returns a function that turns the screen. That function
+ * returns false in a browser, which can't be turned.
+ */
 export function useTurning() {
   document.body.classList.add('wide')
   onUnmounted(() => {

@@ -10,7 +10,7 @@ const NEEDS = {
 type Need = keyof typeof NEEDS
 const EXPLAINED = 'permissions_explained'
 
-/** On Android the user reads, before the system asks for the first time, what the permission is for. */
+/** On Android, tells the user what a permission is for, before the system asks him for the first time. */
 export async function explainPermission(need: Need) {
   const explained = getStorage<Need[]>(EXPLAINED) ?? []
   if (!isAndroid() || explained.includes(need)) return
@@ -24,7 +24,7 @@ export async function explainPermission(need: Need) {
   setStorage(EXPLAINED, [...explained, need])
 }
 
-/** Says what the user must allow, and on a phone shows the way there. */
+/** Tells the user what he must allow. On a phone, offers to open the settings for that. */
 export async function askToAllow(content: string) {
   if (!Capacitor.isNativePlatform()) return toast(content)
   if (!(await showModal({ title: '提示', content, confirmText: '去设置' }))) return
@@ -32,7 +32,7 @@ export async function askToAllow(content: string) {
   await NativeSettings.open({ optionAndroid: AndroidSettings.ApplicationDetails, optionIOS: IOSSettings.App })
 }
 
-/** The camera's or the microphone's live stream; nothing when there is none, which the user has then been told. */
+/** Resolves to the camera's or the microphone's live stream, or to undefined after telling the user why not. */
 export async function openStream(need: Need, wanted: MediaStreamConstraints): Promise<MediaStream | undefined> {
   await explainPermission(need)
   try {

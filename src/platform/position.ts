@@ -7,7 +7,7 @@ const { abs, cos, PI, sin, sqrt } = Math
 const waves = (at: number, ...heights: [height: number, length: number][]) =>
   heights.reduce((sum, [height, length]) => sum + (height * sin((at * PI) / length) * 2) / 3, 0)
 
-/** Maps of China show each place a little aside from where satellites see it: GCJ-02 in place of WGS 84. */
+/** Converts satellite coordinates (WGS 84) to those of maps of China (GCJ-02), which differ a little. */
 export function toChineseMap({ latitude, longitude }: Position): Position {
   if (longitude < 72.004 || longitude > 137.8347 || latitude < 0.8293 || latitude > 55.8271)
     return { latitude, longitude }
@@ -32,7 +32,7 @@ export function toChineseMap({ latitude, longitude }: Position): Position {
     0.1 * sqrt(abs(x)) +
     ripple +
     waves(x, [20, 1], [40, 3], [150, 12], [300, 30])
-  const flat = 0.006693421622965943 // of the ellipsoid on which these maps are drawn
+  const flat = 0.006693421622965943 // the squared eccentricity of the ellipsoid that these maps use
   const radius = 6378245
   const angle = (latitude * PI) / 180
   const bend = 1 - flat * sin(angle) ** 2
@@ -42,7 +42,7 @@ export function toChineseMap({ latitude, longitude }: Position): Position {
   }
 }
 
-/** Where the phone is, for a Chinese map; nothing when it doesn't know or mustn't tell. */
+/** Resolves to the phone's place on a Chinese map, or to undefined if the phone doesn't know it or mustn't tell. */
 export const getPosition = () =>
   new Promise<Position | undefined>((done) => {
     if (!navigator.geolocation) return done(undefined)

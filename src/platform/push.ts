@@ -1,5 +1,5 @@
-// Notifications: those of a push service, the phone's own, and the badge on the app's icon. A browser gets no pushes.
-// A deployment's own push kit comes before the system's service, which most Android phones in China lack.
+// Pushes from the service, notifications of the app itself, and the badge on the app's icon. A browser gets no pushes.
+// A deployment's own push kit replaces the system's push service, which most Android phones in China lack.
 import { Capacitor } from '@capacitor/core'
 import { hasVendor, type PushMessage, vendors } from './vendors'
 
@@ -11,12 +11,12 @@ interface Handlers {
 }
 
 const hasKit = () => hasVendor('registerPush')
-// Missing from builds that don't know the push service's project.
+// The plugin `PushNotifications` is missing from builds that don't name a project of the system's push service.
 const hasPush = () => hasKit() || (Capacitor.isNativePlatform() && Capacitor.isPluginAvailable('PushNotifications'))
 
 let clientId = ''
 let registering: Promise<void> | undefined
-/** The push service didn't answer in time once: nobody waits for it again, though a late answer still counts. */
+/** The push service once hasn't answered in time, and nobody waits for it any more. A late answer still counts. */
 let isSilent = false
 
 async function register() {
@@ -35,7 +35,7 @@ async function register() {
   })
 }
 
-/** The id under which the push service knows this phone; empty where there is none, and while it can't be reached. */
+/** Resolves to the push service's id for this phone. Empty if there is none, or if it can't be reached. */
 export async function getPushClientId(): Promise<string> {
   if (clientId || !hasPush()) return clientId
   registering ??= register()
@@ -62,12 +62,13 @@ async function follow(on: Handlers) {
   PushNotifications.addListener('pushNotificationReceived', on.receive)
 }
 
-/** Asks for the user's consent and follows notifications for as long as the app runs. A tap may be what started it. */
+/** Asks the user to allow notifications, and adds the handlers. `tap` also gets the tap that has started the app. */
 export async function onPush(on: Handlers) {
   if (!Capacitor.isNativePlatform()) return
   const { LocalNotifications } = await import('@capacitor/local-notifications')
   LocalNotifications.addListener('localNotificationActionPerformed', ({ notification }) => on.tap(notification.extra))
-  // Android lists it in its settings. It is there already, with an English name; iPhones and old ones have none.
+  // Android's settings list this channel. It exists already, and gets a Chinese name here. iPhones and old Android
+  // phones have no channels.
   LocalNotifications.createChannel({ id: 'default', name: '工作消息', description: '' }).catch(() => {})
   if (hasPush()) {
     await follow(on)
@@ -76,16 +77,16 @@ export async function onPush(on: Handlers) {
   await LocalNotifications.requestPermissions()
 }
 
-/** Shows a notification of the app's own, beside earlier ones. A tap on it brings the data back. */
+/** Shows a notification of the app itself. Earlier ones stay. A tap on it passes `data` to the handler `tap`. */
 export async function showNotification(title: string, body: string, data: object) {
   if (!Capacitor.isNativePlatform()) return
   const { LocalNotifications } = await import('@capacitor/local-notifications')
   const id = Math.floor(Math.random() * 2 ** 31)
-  // Whatever wants to be exact sends the user of an Android phone to its settings for alarms first.
+  // For an exact notification, Android would first send the user to its settings for alarms.
   await LocalNotifications.schedule({ notifications: [{ id, title, body, extra: data, isExactNotification: false }] })
 }
 
-/** The number on the app's icon, where the phone or the browser shows one. 0 removes it. */
+/** Sets the number on the app's icon, if the phone or the browser can show one. 0 removes it. */
 export async function setIconBadge(count: number) {
   try {
     if (!Capacitor.isNativePlatform()) return await navigator.setAppBadge?.(count)

@@ -2,8 +2,8 @@ import { showFullScreen } from './fullScreen'
 import { explainPermission } from './permission'
 
 /**
- * Reads a QR code with the camera. Promises its text; an empty one when the camera was held on a code of another kind,
- * and nothing when the user left or there is no camera.
+ * Reads a QR code with the camera. Resolves to its text, to an empty text if the camera has only seen another kind of
+ * code, or to undefined if the user has left or there is no camera.
  */
 export async function scanCode(): Promise<string | undefined> {
   await explainPermission('camera')

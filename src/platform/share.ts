@@ -29,7 +29,7 @@ function shareInBrowser({ picture, ...words }: Shared) {
   return navigator.share({ ...words, files })
 }
 
-/** Opens the target's own app, or the phone's share sheet where its kit is missing. False: nothing was shared. */
+/** Shares by `target` or, without its kit, by the phone's share sheet. Resolves to whether something was shared. */
 export async function share(what: Shared, target?: ShareTarget): Promise<boolean> {
   const native = Capacitor.isNativePlatform()
   if (!native && !navigator.share) {
@@ -40,7 +40,7 @@ export async function share(what: Shared, target?: ShareTarget): Promise<boolean
     await (native ? shareInShell(what, target) : shareInBrowser(what))
     return true
   } catch (error) {
-    // Whoever has left the sheet knows it.
+    // A user who has closed the sheet himself needs no message.
     if (!/cancel|abort/i.test(String(error))) toast('分享失败')
     return false
   }

@@ -4,14 +4,14 @@ import { toast } from './dialogs'
 import { askToAllow, explainPermission } from './permission'
 
 export interface SpeechEvents {
-  /** The words so far of what is being said. */
+  /** Gets the words so far while the user is still speaking. */
   onPartial?: (text: string) => void
   onFinal: (text: string) => void
-  /** Always called, once; with the error when there was one. */
+  /** Called once at the end, with the error if there was one. */
   onEnd?: (error?: unknown) => void
 }
 
-/** The part of the browser's recogniser that is used here; its types are not yet everywhere. */
+/** What is used here of the browser's speech recogniser. TypeScript doesn't know its type yet. */
 interface Recogniser {
   lang: string
   continuous: boolean
@@ -29,7 +29,10 @@ const browsers = () => {
 }
 
 const LANGUAGE = 'zh-CN'
-/** How long an iPhone waits for more words. It would go on for a minute; Android's recogniser knows a pause by itself. */
+/**
+ * After so many milliseconds without a new word, the recording ends on iPhones. Their recogniser would go on for a
+ * minute; Android's notices a pause by itself.
+ */
 const PAUSE = 1500
 const wait = (milliseconds: number) => new Promise((done) => setTimeout(done, milliseconds))
 
@@ -46,7 +49,7 @@ async function listenInShell(on: SpeechEvents, continuous: boolean, stopped: Abo
   const { SpeechRecognition: recogniser } = await import('@capgo/capacitor-speech-recognition')
   const { speechRecognition } = await recogniser.requestPermissions()
   if (speechRecognition !== 'granted') {
-    askToAllow('请在系统设置中允许使用麦克风') // which nobody waits for: the recording has ended
+    askToAllow('请在系统设置中允许使用麦克风') // not awaited, as the recording has already ended
     return
   }
   let words = ''
@@ -70,7 +73,7 @@ async function listenInShell(on: SpeechEvents, continuous: boolean, stopped: Abo
       await recogniser.start({ language: LANGUAGE, partialResults: true, popup: false })
       while (!isOver && !stopped.aborted && !pausing()) await wait(200)
       recogniser.stop()
-      // The last words come a moment later, and until then nothing else can be said.
+      // The last words come a moment later. The recogniser can't start again before.
       do await wait(200)
       while (!isOver)
       if (words) on.onFinal(words)
@@ -102,13 +105,10 @@ const listenInBrowser = (on: SpeechEvents, continuous: boolean, stopped: AbortSi
     recogniser.start()
   })
 
-// There is one recogniser: who speaks anew ends what was being said, and waits for its last words.
+// There is only one recogniser. A new recording stops the last one, and waits for its last words.
 let last = { stop: () => {}, ended: Promise.resolve() }
 
-/**
- * Turns speech into text until the speaker pauses; when `continuous`, past every pause until the function that it
- * returns is called.
- */
+/** Turns speech into text until the speaker pauses; past every pause if `continuous`. Returns a function to stop. */
 export function startSpeech(on: SpeechEvents, continuous = false): () => void {
   const stopper = new AbortController()
   const stop = () => stopper.abort()

@@ -1,24 +1,24 @@
-// Small values kept on the phone, read and written at once. Each is stored as JSON.
-// The values named here lie in the phone's secure store: read once at the start, held in memory, written behind.
+// Small values that are kept on the phone as JSON, and read and written at once. Those named in `SECURE` lie in the
+// phone's secure store: they are read into memory when the app starts, and written in the background.
 import { Capacitor } from '@capacitor/core'
 import { toast } from './dialogs'
 
 const SECURE = ['app_token', 'app_userkey', 'app_deviceId', 'quor_app_token_refresh_meta']
-/** The service has these as well: they go where there is no room for anything else. */
+/** Copies of values that the service has as well. They are removed if there is no room for another value. */
 const SPARE = ['chat_ai_v3_sessions_v1', 'chatAI_config']
 const FULL = '手机存储空间不足，关闭应用后，未提交的内容将不会保留'
 
-/** The secure values, and those that found no room: they last until the app ends. */
+/** The secure values, and those for which the phone had no room. The latter are lost when the app ends. */
 const held = new Map<string, string>()
 const isSecure = (key: string) => Capacitor.isNativePlatform() && SECURE.includes(key)
-// The module, not the plugin in it: a promise takes a plugin for another promise, and never ends.
+// Resolves to the module, not to the plugin in it. A promise would take the plugin for another promise, and never end.
 const secureStore = () => import('@aparajita/capacitor-secure-storage')
 
-/** Must have ended before the first value is read. */
+/** Reads the secure values. Must have ended before the first call of `getStorage`. */
 export async function openStorage() {
   if (!Capacitor.isNativePlatform()) return
   const { SecureStorage } = await secureStore()
-  // An iPhone's secure store outlives the app: whoever installs it again starts signed out.
+  // An iPhone keeps the secure store when the app is removed. After a new installation the user starts signed out.
   const isNew = !localStorage.length
   for (const key of SECURE) {
     if (isNew) await SecureStorage.removeItem(key).catch(() => {})
@@ -39,7 +39,7 @@ export function getStorage<T>(key: string): T | undefined {
 }
 
 const isSpare = (key: string) => SPARE.some((name) => key.startsWith(name))
-/** Removes what the service has as well; who has just signed in keeps his own. */
+/** Removes all copies named in `SPARE`, except those of the user `userId`. */
 export function removeSpare(userId?: string) {
   const others = Object.keys(localStorage).filter((key) => isSpare(key) && !(userId && key.includes(`_${userId}_`)))
   for (const key of others) localStorage.removeItem(key)
@@ -55,7 +55,10 @@ function store(key: string, text: string) {
   }
 }
 
-/** Without room the value lasts until the app ends. The user hears so, once, of what isn't stored anywhere else. */
+/**
+ * Stores a value. If the phone has no room for it, it is kept until the app ends, and the user is told so once, unless
+ * the service has the value as well.
+ */
 export function setStorage(key: string, value: unknown) {
   if (value === undefined) return removeStorage(key)
   const text = JSON.stringify(value)

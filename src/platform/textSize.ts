@@ -1,12 +1,12 @@
 import { isIos } from './device'
 import { onForeground } from './lifecycle'
 
-/** Of the phone's own texts, where its user hasn't chosen another size. */
+/** The size of an iPhone's texts in pixels, unless its user has chosen another one. */
 const USUAL = 17
-/** An Android's texts grow no further, and pages bear it. */
+/** The largest factor. Android's texts grow no further either, and the pages still work with it. */
 const MOST = 2
 
-/** How much larger this phone's own texts are than usual. */
+/** Returns how many times larger than usual this phone's texts are. */
 function wantedSize() {
   const text = document.createElement('p')
   text.style.cssText = 'position: absolute; font: -apple-system-body; -webkit-text-size-adjust: 100%'
@@ -16,11 +16,11 @@ function wantedSize() {
   return Math.min(size / USUAL, MOST)
 }
 
-/** An Android's web view makes texts as large as its user wants them; an iPhone's leaves it to the app. */
+/** Makes the app's texts as large as the user wants them. On Android the web view does so by itself. */
 export function followTextSize() {
   if (!isIos()) return
   const follow = () =>
     document.documentElement.style.setProperty('-webkit-text-size-adjust', `${Math.round(wantedSize() * 100)}%`)
   follow()
-  onForeground((isBack) => isBack && follow()) // from the settings, maybe
+  onForeground((isBack) => isBack && follow()) // maybe from the phone's settings
 }

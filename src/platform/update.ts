@@ -20,8 +20,8 @@ async function openInstaller(path: string) {
 }
 
 /**
- * Downloads a newer package and hands it to the phone's installer, which takes only one that is signed like this app.
- * Rejects with a sentence for the user.
+ * Downloads a newer package of the app and hands it to the phone's installer, which only takes one that is signed like
+ * this app. Rejects with an error whose message is for the user.
  */
 export async function installUpdate(url: string, onDownloaded = () => {}) {
   const path = await orSay('下载失败！', downloadPackage(url))

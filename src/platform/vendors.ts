@@ -1,5 +1,5 @@
-// The kits of WeChat and QQ, and of a push service. A deployment brings what it has of them along as a plugin of the
-// shell, named "Vendors", with these methods: all of a kit, or none.
+// The kits of WeChat and QQ, and of a push service. A deployment may add them to the shell, as a plugin named "Vendors"
+// with the methods below. Of each kit it has all methods or none.
 import { Capacitor, type PluginListenerHandle, registerPlugin } from '@capacitor/core'
 
 export interface WeChatUser {
@@ -11,7 +11,7 @@ export interface WeChatUser {
 
 export interface ShareTarget {
   provider: 'weixin' | 'qq'
-  /** One person, or everybody who knows the user. */
+  /** Shares with one person, or with all of the user's contacts. */
   scene?: 'WXSceneSession' | 'WXSceneTimeline'
   /** 2 for a picture. */
   type: number
@@ -19,33 +19,36 @@ export interface ShareTarget {
 
 export interface PushMessage {
   title?: string
-  /** What the service put into it. */
+  /** The data that the service has sent with the push. */
   data: unknown
 }
 
 interface Vendors {
-  /** Lets the user agree in WeChat's own app. */
+  /** Opens WeChat's own app, where the user agrees to sign in. */
   signIn: (options: { provider: 'weixin' }) => Promise<{ code: string }>
   getUserInfo: (options: { provider: 'weixin' }) => Promise<WeChatUser>
-  /** The picture lies on the phone. */
+  /** `imageUrl` is the address of a file on the phone. */
   share: (options: ShareTarget & { title?: string; imageUrl?: string }) => Promise<void>
-  /** From now on pushes reach this phone, under the id that it promises. */
+  /** Registers this phone for pushes, and resolves to its id. */
   registerPush: () => Promise<{ clientId: string }>
-  /** `push` has reached the open app, which the kit leaves to show it; `pushTap` was tapped, and waits for a listener. */
+  /**
+   * `push`: a push has reached the open app, which must show it by itself. `pushTap`: the user has tapped a push. That
+   * event waits until it has a listener.
+   */
   addListener: (event: 'push' | 'pushTap', listener: (push: PushMessage) => void) => Promise<PluginListenerHandle>
 }
 
-/** While nobody but developers sees the app in a browser, the demo service plays WeChat there. */
+/** Stands in for WeChat in a developer's browser, with answers of the demo service. */
 const demo = {
   signIn: async () => ({ code: 'demo' }),
   getUserInfo: async () => (await (await fetch('/res/comm/comm/weChatUser')).json()).data,
 }
 
-/** What WeChat lets its mini programs do. The app is none of them: only the demo service plays one. */
+/** Calls that WeChat offers only to its mini programs. The app isn't one, so they exist only with the demo service. */
 export const miniProgram = import.meta.env.APP_GALLERY
   ? {
       signIn: demo.signIn,
-      /** Promises WeChat's own word for it: `requestPayment:ok`. */
+      /** Resolves to WeChat's own word for the result, such as `requestPayment:ok`. */
       async requestPayment(order: Record<string, string>): Promise<string> {
         const body = new URLSearchParams(order)
         return (await (await fetch('/res/comm/comm/weChatPay', { method: 'POST', body })).json()).msg
@@ -58,7 +61,7 @@ export const vendors = registerPlugin<Vendors>('Vendors', import.meta.env.APP_GA
 interface Shell {
   PluginHeaders?: { name: string; methods: { name: string }[] }[]
 }
-/** Whether the deployment has brought the kit that does this. */
+/** Returns whether the deployment has a kit with this method. */
 export function hasVendor(method: Exclude<keyof Vendors, 'addListener'>) {
   if (!Capacitor.isNativePlatform()) return !!import.meta.env.APP_GALLERY && method in demo
   const plugin = (Capacitor as Shell).PluginHeaders?.find(({ name }) => name === 'Vendors')

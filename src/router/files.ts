@@ -1,6 +1,6 @@
 import type { PageFile } from '@/platform/pages/stack'
 
-/** What fetches each page, by the way to its file. It grows with the app, so that no start should wait for it. */
+/** The functions that load the pages, by the path of each file. The app's start doesn't wait for this long list. */
 export const files: Partial<Record<string, () => Promise<PageFile>>> = import.meta.glob<PageFile>([
   '../pages*/**/*.vue',
   '!../pages*/**/components/**',
@@ -10,5 +10,5 @@ declare module '@/platform/pages/options' {
     [example: `/gallery/${string}`]: unknown
   }
 }
-// One page for each shared component, with believable data, for people and for tests; no part of a release.
+// The gallery has an example page for each shared component, for people and for tests. It is no part of a release.
 if (import.meta.env.APP_GALLERY) Object.assign(files, import.meta.glob('../gallery/**/*.vue'))

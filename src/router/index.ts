@@ -26,33 +26,36 @@ export const tabs = [
 const HOME = tabs[0]!.path
 
 const fileOf = async (path: string) => (await import('./files')).files[`..${path}.vue`]
-/** Answers what fetches a page, or nothing for one that isn't built yet. A tab opens without a look at the list. */
+/**
+ * Resolves to a function that loads a page's code, or to undefined if there is no such page. For the tabs, that doesn't
+ * wait for the list of all pages.
+ */
 async function findPage(path: string): Promise<(() => Promise<PageFile>) | undefined> {
-  // Nearly every start shows the workbench: it comes with the app, in place of after it.
+  // Nearly every start shows the workbench, so its code comes with the app's own.
   if (path === HOME) return async () => ({ default: Workbench })
   const load = async () => (await fileOf(path))!()
   if (tabs.some((one) => one.path === path)) return load
   return fileOf(path).then(
     (file) => file && load,
-    () => load, // without network the page tells so itself
+    () => load, // without network, the page's frame shows the failure
   )
 }
 
-/** What most users open next is fetched while they look at the first page, one after the other. */
+/** Loads the pages that most users open next, one by one, while the user looks at the first page. */
 export async function fetchNextPages() {
   await topPage()?.drawn
   for (const path of [...tabs.map((one) => one.path), '/pagesTask/detail/detail']) {
     await wait(500)
     await fileOf(path)
       .then((file) => file?.())
-      .catch(() => {}) // it is fetched when it is opened
+      .catch(() => {}) // the page loads when it is opened
   }
 }
 
 export const LOGIN = '/pagesTeam/login/index'
 const PUBLIC = ['/pagesTeam/login/', '/pagesTeam/user/forgetPwd', '/pagesA/webView', '/pages/vornel/easypaywx']
 
-/** Lets a page change through once the user is known, or sends the user to the sign-in page. */
+/** Resolves to undefined if a page may open, or to the sign-in page's path if the user must sign in first. */
 async function guard(path: string): Promise<PagePath | undefined> {
   const { config, account, aiEmployee } = store
   if (!config.deviceId) await config.getDeviceId()
@@ -66,7 +69,7 @@ async function guard(path: string): Promise<PagePath | undefined> {
     await cover(account.getUserInfo({ authFailureRedirect: false }), '加载中...')
     aiEmployee.loadIfNeeded({ force: true })
   } catch {
-    return LOGIN // the token is kept unless the service refused it: that page tries again
+    return LOGIN // the sign-in page tries again, unless the service has refused the token
   }
 }
 

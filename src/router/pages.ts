@@ -1,6 +1,6 @@
 import type { PageEntry, WindowOptions } from '@/platform/pages/options'
 
-/** What a page's window looks like where its entry says nothing else. */
+/** The window options of every page whose entry doesn't set its own. */
 export const windowDefaults: WindowOptions = {
   navigationBarTitleText: 'Quorvel',
   navigationBarBackgroundColor: '#4892E1',
@@ -13,7 +13,7 @@ declare module '@/platform/pages/options' {
   interface AppPages extends Record<(typeof pages)[number]['path'], unknown> {}
 }
 
-/** Every page of the app. Its file is found by its route: /a/b is src/a/b.vue. */
+/** Every page of the app. The file of /a/b is src/a/b.vue. */
 export const pages = table([
   {
     path: '/pages/index/index',

@@ -1,4 +1,4 @@
-// The rules that every answer of the service passes, whichever way it came.
+// Applies the same rules to every answer of the service: to a request, an upload or a stream.
 import { toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import { type Envelope, isSignInFailure } from './envelope'
@@ -15,25 +15,28 @@ declare module '@/platform/events' {
 
 export interface Sent {
   path: string
-  /** The token that the question carried. */
+  /** The token that the request was sent with. */
   token: string
   authFailureRedirect?: boolean
 }
 
-/** Takes over what an answer renews and tells the user what concerns the whole app. False: the caller must reject. */
+/**
+ * Converts the answer's values, takes over a renewed token, and shows messages that concern the whole app. Returns
+ * false if the caller must reject with this answer.
+ */
 export function acceptAnswer(body: unknown, { path, token, authFailureRedirect }: Sent): boolean {
   if (typeof body !== 'object' || body === null) return true
   const answer = body as Envelope
   const { statusCode } = answer
 
-  // What the assistant says is read by the phone's clock, which these texts don't tell.
+  // The assistant's pages show moments in the phone's time. `readValues` would write them in the company's.
   if (!path.startsWith('/chatAI/')) readValues(answer)
   const feature = featureCode(path, statusCode)
   if (feature && (!answer.msg?.trim() || feature.unclear?.test(answer.msg))) answer.msg = feature.text
   const concernsUser = syncTokenRefreshResult(answer, token)
 
   if (typeof statusCode === 'number' && statusCode < 100) {
-    // A refused renewal signs out without a word; the reason is told here.
+    // When a renewal of the token is refused, the user is signed out without a message. The reason is shown here.
     if (answer.msg && (concernsUser || !useSession().token)) toast(answer.msg)
     if (concernsUser && isSignInFailure(statusCode)) {
       signOut()

@@ -1,6 +1,9 @@
 import { NetworkError } from '@/platform/http'
 
-/** What stands in place of a missing value. A list may describe its rows by one row. Only what is named is looked at. */
+/**
+ * The values that replace missing ones. A list is `[]`, or holds one row that describes them all. Fields that aren't
+ * named here stay as they are.
+ */
 export type Empty<T> = T extends readonly (infer Row)[]
   ? [] | [Empty<Row>]
   : T extends object
@@ -22,7 +25,7 @@ function fill(sent: unknown, empty: unknown): unknown {
   return record
 }
 
-/** Fills the gaps in what the service sent. A record that isn't there at all is no answer: nobody should show it. */
+/** Fills the gaps in what the service sent. Throws if the whole record is missing. */
 export function complete<T>(sent: T, empty: Empty<T>): T {
   if (isRecord(empty) && !isRecord(sent)) throw new NetworkError('an answer without its record')
   return fill(sent, empty) as T

@@ -1,6 +1,6 @@
-/** What the service answers to any call. */
+/** The service's answer to any call. */
 export interface Envelope<T = unknown, Row = never> {
-  /** 100 success; below that the sign-in has failed; above it a refusal, whose msg the user should read. */
+  /** 100: success. Below 100: the sign-in has failed. Above 100: a refusal, and `msg` tells the user why. */
   statusCode: number
   msg: string
   data: T
@@ -8,27 +8,27 @@ export interface Envelope<T = unknown, Row = never> {
   total: number
   url?: string
   token?: string
-  /** There was no answer, though the service may have done what it was asked. The code is then 0. */
+  /** No answer came, but the service may have carried out the call. `statusCode` is then 0. */
   isUnheard?: boolean
-  /** The app has asked something else first, and then not sent it: whether an earlier call has arrived is as open as before. */
+  /** After a look at the present record, the app hasn't sent the call. An earlier one may still have arrived. */
   isUnsent?: boolean
 }
 
-/** A gateway's error page is none, and neither is what a hotel's network puts in its place. */
+/** Returns whether a body comes from the service, and not from a gateway or from a hotel's network. */
 export const isEnvelope = <T, Row = never>(body: unknown): body is Envelope<T, Row> =>
   typeof (body as Envelope | null)?.statusCode === 'number'
 
-/** What a list is asked for: how many rows, and how many lie before them. */
+/** The part of a list to load: `limit` rows, after the first `offset`. */
 export interface PageWanted {
   offset: number
   limit: number
 }
 
-/** The same for the lists that count pages in place of rows, from 1. */
+/** Replaces `offset` by the number of the page, counted from 1, for calls that want that. */
 export const byPage = <Wanted extends PageWanted>({ offset, ...wanted }: Wanted) => ({
   ...wanted,
   page: offset / wanted.limit + 1,
 })
 
-/** Codes 93 and 95 are told to the user, but the sign-in stays. */
+/** Returns whether a code ends the sign-in. After 93 and 95 the user only reads the message. */
 export const isSignInFailure = (code: unknown) => typeof code === 'number' && code < 100 && code !== 93 && code !== 95

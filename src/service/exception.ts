@@ -1,5 +1,5 @@
 import { request } from './request'
 
-/** Tells the service of a fault of the app. */
+/** Reports an error of the app to the service. */
 export const sendException = (data: { msg: string; stack: string; url: string } | { err: string }) =>
   request('/comm/comm/exception', { data, authFailureRedirect: false })

@@ -1,9 +1,9 @@
-// Codes that mean something of their own to a single feature, whichever of its pages has asked.
+// Status codes that have a meaning of their own in the calls of a single feature.
 
-/** Gas orders: the fitter has bills to sign before anything is stored. */
+/** Gas orders: nothing was stored, as the fitter must confirm his open bills first. */
 export const UNSIGNED_BILLS = 147
 
-/** The assistant's own: the user has been told of them. */
+/** Codes of the assistant's calls. `acceptAnswer` has already shown their message to the user. */
 export enum AssistantCode {
   inMaintenance = 105,
   expired = 244,
@@ -17,13 +17,13 @@ const ASSISTANT = /\/chatai\/(send|stream|result|realtimepull|stop|approval\/con
 interface FeatureCode {
   paths: RegExp
   code: number
-  /** What the user reads where the service sends no words of its own. */
+  /** Shown to the user if the answer has no `msg`. */
   text: string
-  /** Words of the service that `text` replaces, as they don't help the user. */
+  /** Matches a `msg` that doesn't help the user: he reads `text` instead. */
   unclear?: RegExp
-  /** The user is told at once, and the call rejects. */
+  /** The message is shown at once, and the call rejects. */
   rejects?: true
-  /** Tells the feature's open pages. */
+  /** The event that tells the feature's open pages. */
   event?: 'chatAI_v2_cursor_expired'
 }
 

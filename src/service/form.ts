@@ -9,5 +9,8 @@ function pairs(value: unknown, key: string): string[] {
   return Object.entries(value).flatMap(([name, inner]) => pairs(inner, key ? `${key}[${name}]` : name))
 }
 
-/** Writes data as a form body: a[b]=1 for what lies inside, ids[0]=x for a list; absent values and empty lists send no key. */
+/**
+ * Writes data as a form body: `a[b]=1` for a nested record, `ids[0]=x` for a list. Leaves out undefined values and
+ * empty lists, with their keys.
+ */
 export const formEncode = (data: object) => pairs(data, '').join('&')

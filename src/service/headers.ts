@@ -2,7 +2,10 @@ import { getDevice, unnamedDevice } from '@/platform/device'
 import type { Headers } from '@/platform/http'
 import { useSession } from './session'
 
-/** What every call and upload tells the service about the sign-in and, once the user has agreed to that, the phone. */
+/**
+ * Resolves to the headers of every call and upload. They name the sign-in. The phone is only named once the user has
+ * accepted the privacy policy.
+ */
 export async function commonHeaders(): Promise<Headers & { token: string }> {
   const session = useSession()
   await session.getDeviceId()

@@ -13,11 +13,11 @@ export { byPage, type Empty, type Envelope, type PageWanted }
 
 export interface RequestOptions<T = unknown> {
   data?: object | null
-  /** What stands where the service leaves out something that pages read without asking, such as a list. */
+  /** Replaces values that the service may leave out, such as a list, and that pages read without a check. */
   empty?: Empty<T>
-  /** The service may have nothing to say at all, as of a form that begins empty: no record is then an empty one. */
+  /** The service may answer without `data`, such as for a form that starts empty. `data` is then `{}`. */
   mayBeNone?: boolean
-  /** 1: the console's address in place of the main one. */
+  /** 1: the call goes to the console's address in place of the main one. */
   type?: number
   jsonBody?: boolean
   extraHeaders?: Record<string, string>
@@ -52,9 +52,9 @@ async function ask<T, Row>(path: string, options: RequestOptions<T>) {
 }
 
 /**
- * Asks the service. Resolves with its answer, refused or not: test `statusCode` against 100 and show `msg` otherwise.
- * Rejects without network, when something else than the service has answered, and when the sign-in has failed; of that
- * the user has been told. A loading text, even an empty one, covers the page until the answer is there.
+ * Calls the service. Resolves to its answer, even to a refusal: unless `statusCode` is 100, show `msg`. Rejects with a
+ * `NetworkError` if the service hasn't answered, and with the answer if the sign-in has failed, which the user has then
+ * been told. With a `loadingText`, even an empty one, the page is covered until the call has ended.
  */
 export function request<T = unknown, Row = never>(
   path: string,
@@ -70,9 +70,8 @@ export function request<T = unknown, Row = never>(
 }
 
 /**
- * Always an answer, after a failed sign-in too. Without one of the service, and when a reader in `asked` could do
- * nothing with it, the code is 0 and `msg` says so, without network in the words of the caller; a fault of the app is
- * reported as well.
+ * Resolves to an answer even if `asked` rejects. If the service hasn't answered, `statusCode` is 0 and `msg` is
+ * `offline`. If the app's own code in `asked` has thrown, `statusCode` is 0 as well, and the error is reported.
  */
 export const answerOf = <E extends Envelope<unknown, unknown>>(asked: Promise<E>, offline = '网络错误'): Promise<E> =>
   asked.catch((error) => {
@@ -85,8 +84,8 @@ export const answerOf = <E extends Envelope<unknown, unknown>>(asked: Promise<E>
 const UNHEARD = '没有收到回复，可能已经成功，请核实'
 
 /**
- * The same for a call that changes something. Unless the phone was offline, it may have been done without an answer: then
- * `isUnheard` is set, `msg` says so, and what the user sees loads again.
+ * Like `answerOf`, for a call that changes something. Without an answer the service may have carried it out all the
+ * same, unless the phone was offline. `isUnheard` is then set, `msg` says so, and the open pages load again.
  */
 export async function outcomeOf<E extends Envelope<unknown, unknown>>(asked: Promise<E>, offline?: string): Promise<E> {
   const answer = await answerOf(asked)
@@ -95,7 +94,7 @@ export async function outcomeOf<E extends Envelope<unknown, unknown>>(asked: Pro
   return { ...answer, msg: answer.isUnheard ? UNHEARD : (offline ?? answer.msg) }
 }
 
-/** Sends a file, or several at once. Rejects with a record whose `msg` the caller shows. */
+/** Sends one file or several. Rejects with a record whose `msg` the caller shows. */
 export async function requestUpload<T = unknown>(
   path: string,
   files: File | File[],
@@ -104,7 +103,7 @@ export async function requestUpload<T = unknown>(
 ): Promise<Envelope<T>> {
   if (loadingText !== undefined) return cover(requestUpload(path, files, options), loadingText)
   const url = baseUrl(options.type) + path
-  await renewalOver() // nobody sends so much twice
+  await renewalOver() // with an old token, all files would have to be sent twice
   const { answer, token } = await sendSigned((signIn) =>
     upload(url, { ...signIn, ...options.extraHeaders }, [files].flat()),
   ).catch((error) => {

@@ -7,13 +7,13 @@ import { sendSigned } from './send'
 import { useSession } from './session'
 import { renewalOver } from './signIn'
 
-/** One event of an answer that is still being written. */
+/** One event of an answer that arrives in pieces. */
 export type StreamFrame = Partial<Envelope> & Record<string, unknown>
 
 export interface StreamHandlers {
   onFrame?: (frame: StreamFrame) => void
   onComplete?: () => void
-  /** An error with a `message` to show, or an answer of which the user has been told. */
+  /** Gets an error whose `message` is to be shown, or an answer that the user has already been told of. */
   onError?: (error: unknown) => void
 }
 
@@ -34,7 +34,10 @@ const readFrame = (event: string) => {
   return parse(lines.map((line) => line.slice(5).replace(/^ /, '')).join('\n'))
 }
 
-/** Asks for an answer that arrives in pieces. It ends once: complete, or with one error; after `abort` with nothing. */
+/**
+ * Calls the service, and hands over the events of its answer as they arrive. Calls either `onComplete` or `onError` at
+ * the end, and neither after `abort`.
+ */
 export function requestStream(path: string, options: RequestOptions, on: StreamHandlers) {
   const transfer = new AbortController()
   let over = false
@@ -49,10 +52,10 @@ export function requestStream(path: string, options: RequestOptions, on: StreamH
   }
   const fail = (error: unknown) => end(() => on.onError?.(error))
 
-  /** Whether the caller may have it: what concerns the sign-in or the whole app ends the request here. */
+  /** Returns whether the caller may have the answer. If `acceptAnswer` refuses it, the request ends. */
   function accept(answer: StreamFrame) {
     const accepted = acceptAnswer(answer, { path, token, authFailureRedirect: options.authFailureRedirect })
-    if (answer.token === useSession().token) token = answer.token // renewed on the way
+    if (answer.token === useSession().token) token = answer.token // this answer has renewed it
     if (!accepted) fail(answer)
     return accepted
   }

@@ -1,5 +1,5 @@
-// When the sign-in's token is due: once as much time has passed since an answer as that gives it, whatever clock and zone
-// the phone is set to.
+// Reckons when the sign-in's token must be renewed. An answer of the service says how much time is left, and that time
+// counts from the answer on. So the phone's clock and zone may be wrong.
 import { getStorage, removeStorage, setStorage } from '@/platform/storage'
 import { useSession } from './session'
 import { readValues, ZONE } from './values'
@@ -17,7 +17,10 @@ interface Meta extends Schedule {
   /** When the answer came, by the phone's clock. */
   heardAt: number
 }
-/** The same by a clock that nobody can set. It rests while the phone sleeps, and begins anew with the app. */
+/**
+ * When the answer came, by `performance.now()`. Nobody can set that clock, but it stops while the phone sleeps and is
+ * set back to 0 when the app starts.
+ */
 let heard = Number.POSITIVE_INFINITY
 
 export function keepSchedule({ refreshBeforeAt, expireAt, serverTime }: Schedule) {
@@ -28,7 +31,7 @@ export function keepSchedule({ refreshBeforeAt, expireAt, serverTime }: Schedule
 }
 export const forgetSchedule = () => removeStorage(META)
 
-/** A text that names no zone is in the company's time. */
+/** Reads a moment. Without a zone it is in the company's time. */
 function readTime(text: string) {
   if (/(Z|[+-]\d\d:?\d\d)$/i.test(text)) return Date.parse(text)
   const [year = Number.NaN, month = 1, day = 1, hour = 0, minute = 0, second = 0] = (text.match(/\d+/g) ?? []).map(
@@ -37,11 +40,11 @@ function readTime(text: string) {
   return Date.UTC(year, month - 1, day, hour, minute, second) - ZONE
 }
 
-/** The milliseconds until the present token is due, or nothing where the service has yet to say when. */
+/** Returns the milliseconds until the token must be renewed, or undefined if the service hasn't said yet. */
 export function timeLeft(): number | undefined {
   const { token, refreshBeforeAt = '', serverTime, heardAt = 0 } = getStorage<Meta>(META) ?? {}
   if (token !== useSession().token) return
-  if (!heardAt || Date.now() < heardAt) return 0 // the clock was set back: nobody knows how long ago that was
+  if (!heardAt || Date.now() < heardAt) return 0 // the phone's clock was set back: nobody knows how old the answer is
   const given = readTime(refreshBeforeAt) - (serverTime ? readTime(serverTime) : heardAt)
   const left = given - Math.max(Date.now() - heardAt, performance.now() - heard)
   return Number.isNaN(left) ? Number.POSITIVE_INFINITY : left

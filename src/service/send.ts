@@ -6,8 +6,8 @@ import { isRenewed } from './signIn'
 type SignIn = Awaited<ReturnType<typeof commonHeaders>>
 
 /**
- * Sends a question with the sign-in. One that is refused only because the token was renewed meanwhile is sent once more,
- * as nothing was done yet. `token` is the one that the answer is about.
+ * Sends a request with the headers of the sign-in. If it is refused because the token was renewed meanwhile, it is sent
+ * once more, with the new token. Resolves to the answer and the token that it belongs to.
  */
 export async function sendSigned<Answer extends HttpAnswer | undefined>(send: (signIn: SignIn) => Promise<Answer>) {
   const attempt = async () => {

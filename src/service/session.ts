@@ -10,7 +10,7 @@ setActivePinia(pinia)
 
 const { appId, baseUrl, baseUrlConsole, baseUrlIM, appDomain } = settings
 
-/** What every call needs to know: the deployment, the phone and the sign-in. The app reads it from `store`. */
+/** What every call to the service needs: the deployment, the phone and the sign-in. Pages read it from `store`. */
 export const useSession = defineStore('session', {
   state: () => ({
     appId,
@@ -20,19 +20,19 @@ export const useSession = defineStore('session', {
     appDomain,
     version: '',
     token: getStorage<string>('app_token') ?? '',
-    /** What it was before it was renewed, in this sign-in. */
+    /** The tokens that this sign-in had before its renewals. */
     formerTokens: [] as string[],
     userKey: getStorage<string>('app_userkey') ?? '',
     deviceId: getStorage<string>('app_deviceId') ?? '',
-    /** What the sign-in page says about the privacy policy. */
+    /** Whether the privacy policy is ticked on the sign-in page. */
     agreed: false,
   }),
   getters: {
-    /** Whether the service may learn which phone this is. Who is signed in has agreed to the privacy policy. */
+    /** Whether the service may learn which phone this is. A user who is signed in has accepted the privacy policy. */
     mayNamePhone: ({ agreed, token }) => agreed || !!token,
   },
   actions: {
-    /** Another sign-in, or none. */
+    /** Starts another sign-in; with an empty token, none. */
     setToken(token: string) {
       this.formerTokens = []
       this.token = token
@@ -51,7 +51,10 @@ export const useSession = defineStore('session', {
       this.deviceId = deviceId
       setStorage('app_deviceId', deviceId)
     },
-    /** Never fails: a phone without a push service gets an id made here. There is none before the user has agreed. */
+    /**
+     * Sets `deviceId`, unless there is one: to the id that the push service has given or, without that, to a new one.
+     * Does nothing before the user has accepted the privacy policy.
+     */
     async getDeviceId() {
       if (this.deviceId || !this.mayNamePhone) return
       const id = (await getPushClientId().catch(() => '')) || madeId()

@@ -1,4 +1,5 @@
-// What a deployment sets at build time; .env.template explains each. A phone build can't use addresses without a host.
+// The deployment's settings, from the build; .env.template explains each. An address may leave out its host where that
+// is the app's own, which it never is on a phone.
 const absolute = (address: string) => new URL(address, location.origin).href.replace(/\/$/, '')
 
 export const settings = {
@@ -10,7 +11,7 @@ export const settings = {
   /** The app's number in Apple's store. */
   appleId: import.meta.env.APP_APPLE_ID,
   appDomain: import.meta.env.APP_DOMAIN,
-  /** The deployment of the gas utility, in which WeChat sign-in never shows. */
+  /** The domain of the gas utility's deployment, which never offers to sign in with WeChat. */
   vornelDomain: import.meta.env.APP_VORNEL_DOMAIN,
 }
 
@@ -19,8 +20,8 @@ const origins = new Set(
 )
 
 /**
- * The whole address of what the service keeps, and nothing for anybody else's: the service alone may see the sign-in
- * token. Older texts name it by HTTP, where others could read along: they get the secure address.
+ * Returns the full address if it belongs to the service, else undefined: nobody else may see the sign-in token. Older
+ * texts have addresses with HTTP, where others could read along. They become HTTPS.
  */
 export function ownAddress(address: string): string | undefined {
   try {
@@ -32,24 +33,24 @@ export function ownAddress(address: string): string | undefined {
   }
 }
 
-/** Among the service's calls these read a file. */
+/** Matches the calls of the service that return a stored file. */
 const READS = /^\/comm\/res\/(?!delete|upload)[^/%]+(\/|$)/
 const PLACES = [
   { base: settings.baseUrl, files: READS },
   { base: settings.baseUrlConsole, files: READS },
   { base: settings.resourceUrl, files: /^/ },
-].sort((one, other) => other.base.length - one.base.length) // the innermost decides
+].sort((one, other) => other.base.length - one.base.length) // the longest that fits decides
 
 /**
- * The whole address of a file that the service keeps, and nothing for any other. People choose the addresses in texts,
- * avatars and attachments: whatever else the service does at an address, it must not do in the name of who reads them.
+ * Returns the full address if it is that of a stored file, else undefined. People choose the addresses in texts,
+ * avatars and attachments. For the user who sees one, the service must do nothing else than return a file.
  */
 export function storedFile(address: string): string | undefined {
   const own = ownAddress(address)
   if (!own) return
   const { origin, pathname } = new URL(own)
   const path = (origin + pathname).toLowerCase()
-  if (/%(2e|2f|5c|25)/.test(path)) return // the service may read them as a way to somewhere else
+  if (/%(2e|2f|5c|25)/.test(path)) return // encoded dots and slashes could lead to another path
   const place = PLACES.find(({ base }) => path.startsWith(`${base.toLowerCase()}/`))
   return place?.files.test(path.slice(place.base.length)) ? own : undefined
 }

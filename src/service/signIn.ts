@@ -1,4 +1,4 @@
-// Ends the sign-in, and until then renews its token shortly before the service wants it: one timer, one renewal at a time.
+// Renews the sign-in's token in time, and ends the sign-in. There is one timer, and one renewal at a time.
 import { post } from '@/platform/http'
 import { relaunch, topPage } from '@/platform/pages/stack'
 import { setIconBadge } from '@/platform/push'
@@ -20,7 +20,7 @@ export function signOut() {
   useSession().setToken('')
 }
 
-/** Ends the sign-in and starts over on the sign-in page; what is typed there stays. */
+/** Ends the sign-in and opens the sign-in page, unless that is open already. All other pages close. */
 export async function navigateLogin() {
   signOut()
   if (topPage()?.path !== LOGIN) await relaunch(LOGIN)
@@ -68,18 +68,21 @@ async function renew() {
   return answer
 }
 
-/** Kept once no renewal is under way, whatever has come of it: the service may end the old token at once. */
+/**
+ * Resolves when no renewal is under way, even if the last one has failed. During a renewal the service may stop taking
+ * the old token at any moment.
+ */
 export const renewalOver = () => Promise.resolve(renewal).catch(() => {})
 
-/** Whether this sign-in goes on with another token than the one that was refused. */
+/** Resolves to whether the refused token was this sign-in's, and has been renewed since. */
 export async function isRenewed(refused: string) {
   await renewalOver()
   return useSession().formerTokens.includes(refused)
 }
 
 /**
- * Takes over a renewed token. False when the answer comes too late to say anything about the present sign-in: the user
- * has signed out or in again since the question was sent, or the token was renewed.
+ * Takes over a renewed token, and the moment of its next renewal. Returns false if the token that was `sent` is no
+ * longer the present one: the user has signed out or in again, or the token was renewed meanwhile.
  */
 export function syncTokenRefreshResult(answer: Partial<Envelope>, sent: string): boolean {
   if (sent !== useSession().token) return false

@@ -1,12 +1,12 @@
-// Some services write moments and figures in ways of their own. Here they become what the app reads everywhere.
+// Converts moments and numbers that some parts of the service write in a form of their own.
 
-/** The company lives by Beijing's time, wherever the phone is. */
+/** Milliseconds that Beijing's time is ahead of UTC. The company's time is Beijing's, wherever the phone is. */
 export const ZONE = 8 * 3600000
 
-/** How "for ever" reads. */
+/** The latest moment that the app writes. It means "for ever". */
 const LAST = Date.UTC(9999, 11, 31)
 const MOMENT = /^\/Date\((-?\d+)\)\/$/
-/** Seconds only where there are some, and no time at midnight: days come so, too. */
+/** Writes a moment without its seconds if they are 0. Midnight becomes a plain day: days are sent as moments, too. */
 const momentText = (ms: number) =>
   new Date(Math.min(ms + ZONE, LAST))
     .toISOString()
@@ -14,9 +14,9 @@ const momentText = (ms: number) =>
     .replace('T', ' ')
     .replace(/( 00:00)?:00$/, '')
 
-/** With a nought in front it is a time or a code. */
+/** Matches a number. A text that starts with a needless 0 is a time or a code. */
 const NUMBER = /^-?(0|[1-9]\d*)(\.\d+)?$/
-/** What is called so is a figure in every record; other texts may just look like one. */
+/** Matches the names of fields that hold a number in every record. In other fields a text may only look like one. */
 const FIGURE = /(score1?|points?|coin|amount|money|price|rate|weight|progress|hours?)(list)?$/i
 
 function read(text: string, name: string) {

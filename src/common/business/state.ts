@@ -1,12 +1,12 @@
-// How a piece of work goes that the AI does for a page, in words.
+// Puts into words how far the AI has got with a piece of work that a page has requested.
 import type { TraceEvent } from './trace'
 
 export interface BusinessRuntimeState {
-  /** The request is under way. */
+  /** The request has been sent, and isn't answered yet. */
   loading: boolean
-  /** Its result is being asked for. */
+  /** The page asks for the result again and again. */
   polling: boolean
-  /** Of the last answer: 100 success, 102 and 103 still at work, 105 failed. */
+  /** The status code of the last answer: 100 success, 102 and 103 still at work, 105 failed. */
   statusCode: number | string
   /** Plain text, Markdown or HTML. */
   result: string
@@ -15,7 +15,7 @@ export interface BusinessRuntimeState {
   settlementStatus: string
   traceErrorMessage: string
 }
-/** Whatever a page knows of it. */
+/** The part of the state that a page has. */
 type Known = Partial<BusinessRuntimeState> | null
 
 export const createDefaultBusinessRuntimeState = (): BusinessRuntimeState => ({
@@ -34,7 +34,7 @@ export const normalizeBusinessRuntimeState = <State extends Known>(state?: State
 })
 
 type Class = 'error' | 'running' | 'success' | 'pending'
-/** In this order: the first row whose condition holds gives the text. */
+/** The first row whose condition holds gives the text and the class. */
 const STATUSES: [text: string, name: Class, isTrue: (state: BusinessRuntimeState) => unknown][] = [
   ['异常', 'error', ({ traceErrorMessage }) => traceErrorMessage],
   ['失败', 'error', (state) => lifecycle(state) === 'failed' || code(state) === 105 || settlement(state) === 'failed'],

@@ -1,4 +1,4 @@
-// What the service notes down while the AI works for a page, told in four sections.
+// Sums up, in four sections, the events that the service records while the AI works for a page.
 
 export interface TraceEvent {
   /** Dotted, such as "request.started". */
@@ -6,7 +6,7 @@ export interface TraceEvent {
   seq?: number | string
   eventStage?: string
   summary?: string
-  /** A record, or its JSON. */
+  /** An object, or its JSON. */
   detailJson?: string | Details | null
   lifecycleStatus?: string
   settlementStatus?: string
@@ -70,7 +70,7 @@ function labelOf(name = '') {
 }
 
 const PLANS = ['agent.plan.created', 'agent.plan.updated', 'orchestration.dispatch.started']
-/** Which events stand where, by their names or how these begin. */
+/** Each section shows the events whose names match `holds`, and those listed in `also`. */
 const SECTIONS = [
   { key: 'route', title: '路由与计划', holds: /^route\./, also: PLANS },
   {
@@ -83,7 +83,9 @@ const SECTIONS = [
   { key: 'lifecycle', title: '请求状态', holds: /^request\./, also: [] },
 ] as const
 
-/** By an event's name, its life-cycle or its settlement: the first row that fits counts. */
+/**
+ * The status of an event is that of the first row that fits its name, its `lifecycleStatus` or its `settlementStatus`.
+ */
 const STATUSES: [status: TraceStatus, name: RegExp, lifecycle?: string[], settlement?: string[]][] = [
   ['error', /^request\.failed$/, ['failed'], ['failed']],
   ['stopped', /^request\.stop$/, ['stopped']],
@@ -146,7 +148,7 @@ function contextOf({ eventStage }: TraceEvent, details: Details = {}) {
 }
 
 const points = (value: unknown) => Number(value).toFixed(2)
-/** What the details of some events tell. */
+/** Puts an event's details into words. For most events there is nothing to tell: the text is empty. */
 function factsOf(name: string, details: Details) {
   const { agentSteps, capabilityNames, tokenSettlementPoints: tokens, skillCallCount, mcpCallCount } = details
   const { deductedPoints: deducted, uncoveredPoints: uncovered } = details
@@ -179,7 +181,7 @@ function detailOf(event: TraceEvent) {
   return join([labelOf(eventName), contextOf(event, details) || join(told, ' · ')], ' · ')
 }
 
-/** What has happened, in the sections that have something to tell. */
+/** Sums up the events. Sections without events are left out. */
 export function buildBusinessProcessSections(events?: TraceEvent[] | null) {
   const told = (events ?? [])
     .filter(({ eventName }) => eventName && eventName !== 'route.selected')

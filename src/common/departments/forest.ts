@@ -1,4 +1,4 @@
-/** A chosen node, as callers receive it. */
+/** A chosen node, as the callers of the department picker receive it. */
 export interface DepartmentSelectionItem {
   id: string
   value: string
@@ -36,7 +36,7 @@ export interface DepartmentNode extends DepartmentSelectionItem {
 
 export interface ForestOptions {
   filterEmployee?: boolean
-  /** A single node at the top gives way to its children. */
+  /** If there is only one node at the top, its children take its place. */
   flattenRoot?: boolean
 }
 
@@ -44,7 +44,7 @@ const NAMELESS = '未命名部门'
 type Fields = Record<string, unknown>
 
 const textOf = (value: unknown) => String(value ?? '').trim()
-/** The id of any record of a department: one that the service sent, or one that a caller kept. */
+/** The id of a department's record, which may have it as `id` or as `value`. */
 export const departmentId = (record: { id?: unknown; value?: unknown }) => textOf(record.id) || textOf(record.value)
 
 const isEmployee = ({ isDepartment, isEmployee, type }: Fields) =>
@@ -107,7 +107,7 @@ const reroot = (nodes: DepartmentNode[], parent?: DepartmentNode): DepartmentNod
     return node
   })
 
-/** Reads whatever hierarchy a caller or the service has, and leaves out what is no department. */
+/** Turns a tree of departments into nodes. Employees are left out, unless `filterEmployee` is false. */
 export function normalizeDepartmentForest(
   raw: unknown,
   { filterEmployee = true, flattenRoot = false }: ForestOptions = {},

@@ -1,17 +1,17 @@
 import type { DepartmentNode } from './forest'
 import { resolveSelectedDepartmentIds, type SelectedIds } from './selection'
 
-/** The nodes whose children are shown. */
+/** Tells by id whether the children of a node are shown. */
 export type ExpandedIdMap = Record<string, boolean>
 
 export interface SearchState {
   keyword: string
-  /** What the keyword leaves; absent without one. */
+  /** The nodes that match the keyword, and all nodes above them. Undefined without a keyword. */
   visibleIds?: Set<string>
   expandedIds?: Set<string>
 }
 
-/** Opens the top level and the way to every chosen node. */
+/** Expands the top level, and all nodes above a chosen one. */
 export function createExpandedIdMap(forest: DepartmentNode[], selected: SelectedIds): ExpandedIdMap {
   const chosen = new Set(resolveSelectedDepartmentIds(selected))
   const expanded: ExpandedIdMap = {}
@@ -46,7 +46,7 @@ export function buildSearchState(forest: DepartmentNode[], text: string): Search
   return { keyword, visibleIds, expandedIds }
 }
 
-/** The nodes to show, in the order in which they stand below one another. */
+/** The nodes to show, from top to bottom. */
 export function buildVisibleDepartmentList(
   forest: DepartmentNode[],
   expanded: ExpandedIdMap,

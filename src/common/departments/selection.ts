@@ -2,16 +2,16 @@ import { type DepartmentNode, type DepartmentSelectionItem, departmentId } from 
 
 type Id = string | number | null | undefined
 export type SelectedIds = Id | Id[]
-/** Records of the present choice, with an `id` or a `value`. */
+/** The chosen records. Each has an `id` or a `value`. */
 export type SelectedItems = object | object[] | null | undefined
 export interface SelectionOptions {
   /** In multiple choice a tap checks one node alone, neither its children nor its parents. */
   strictMultiple?: boolean
-  /** The choice that is given holds to the letter, too: nothing below a chosen node is chosen with it. */
+  /** The nodes below a given choice aren't chosen with it. */
   exact?: boolean
 }
 
-/** The ids of the present choice, taken from the items where no ids are given. */
+/** The chosen ids. If `ids` is empty, they are taken from `items`. */
 export function resolveSelectedDepartmentIds(ids: SelectedIds, items: SelectedItems = []): string[] {
   const given = [ids].flat().filter((id) => Array.isArray(ids) || (id ?? '') !== '')
   const taken = given.length ? given : [items ?? []].flat().map(departmentId)
@@ -47,7 +47,7 @@ const checkOnly = (forest: DepartmentNode[], id: string | undefined) =>
     node.indeterminate = false
   })
 
-/** Imposes a choice on the forest: in multiple choice everything below a chosen node is chosen too. */
+/** Marks the chosen nodes. In multiple choice everything below a chosen node is chosen too, unless `exact`. */
 export function applySelectionState(
   forest: DepartmentNode[],
   selected: SelectedIds,
@@ -102,7 +102,7 @@ export function createDepartmentSelectionItem(node: DepartmentNode): DepartmentS
   return { ...item, parentIds: [...item.parentIds], pathNames: [...item.pathNames] }
 }
 
-/** What is chosen. In multiple choice a wholly chosen department stands for everything in it. */
+/** The chosen nodes. In multiple choice a department stands for everything below it, unless `strictMultiple`. */
 export function collectSelectedDepartments(
   forest: DepartmentNode[],
   multiple: boolean,

@@ -8,6 +8,6 @@ export const applicationCheck = (code: string) => !!store.userInfo?.appList?.inc
 export const getJurisdiction = (name: string) => permissions().some((one) => one.name === name)
 export const getPermissionValue = (name: string) => permissions().findLast((one) => one.name === name)?.value ?? 0
 
-/** 0 workbench, 1 tasks, 2 messages, 3 me */
+/** `index`: 0 workbench, 1 tasks, 2 messages, 3 me. */
 export const setTabBarBadge = (index: number, count: number) =>
   setTabBadge(index, count > 99 ? '99+' : count > 0 ? String(count) : '')

@@ -11,7 +11,7 @@ import { imgFormat } from './pictures'
 
 const LARGE = 10485760
 
-/** Stores files in one go. Nothing when that fails, which the user has then been told. */
+/** Uploads files in one request. If that fails, tells the user and returns undefined. */
 export async function uniUpload(files: File[]): Promise<Attachment | undefined> {
   const { statusCode, msg, data } = await answerOf(requestUpload<Attachment | null>('/comm/res/upload', files))
   if (statusCode === 100 && data) return { ...data, size: data.fileSize ? `${Number(data.fileSize).toFixed(2)}MB` : '' }
@@ -20,7 +20,7 @@ export async function uniUpload(files: File[]): Promise<Attachment | undefined> 
 
 export const upload = (file: File) => uniUpload([file])
 
-/** Stores a picture, a very large one made smaller. */
+/** Uploads a picture. A very large one is made smaller first. */
 export async function uploadPicture(file: File) {
   if (!file.type.startsWith('image/') || file.size <= LARGE) return upload(file)
   const smaller = await compressPicture(file).catch(() => toast('上传图片出错!'))
@@ -37,19 +37,19 @@ const NAMES: Record<Source, string> = { album: '相册', camera: '拍摄', files
 const SOURCES = { album: choosePictures, camera: takePictures, files: chooseFiles }
 
 export interface UploadOptions {
-  /** How many, 1 to 9. */
+  /** How many pictures the user may choose, from 1 to 9. */
   num?: number
-  /** Where from; the user is asked when there are several. Pictures only, unless it says `files`. */
+  /** Where the pictures come from. If there are several sources, the user is asked. `files` offers any file. */
   sourceType?: Source[]
-  /** Looks at each chosen file. False drops the whole choice. */
+  /** Called with each chosen file. If it returns false for one of them, none is uploaded. */
   beforeUpload?: (file: File) => unknown
-  /** Called with each picture as soon as it is stored. */
+  /** Called with each picture as soon as it has been uploaded. */
   onUploaded?: (picture: Attachment) => unknown
-  /** Covers the page until all are stored. */
+  /** Covers the page until all pictures have been uploaded. */
   loading?: boolean
 }
 
-/** Lets the user choose or take pictures and promises those that were stored, in the order of choosing. */
+/** Lets the user choose or take pictures, and uploads them. Resolves to the uploaded ones, in the order of choosing. */
 export async function uploadImg(options: UploadOptions = {}): Promise<Attachment[]> {
   const { num, sourceType = ['album', 'camera'], beforeUpload, onUploaded, loading } = options
   const files = await choose(Math.min(num || 1, 9), sourceType)
@@ -70,12 +70,14 @@ export interface DownloadRecord {
   fileName: string
 }
 
-/** The files that the signed-in user has downloaded on this phone, oldest first. */
+/** The storage key for the list of files that the signed-in user has downloaded on this phone, oldest first. */
 const listKey = () => `download_${store.userInfo?.userId ?? ''}`
 export const getDownloadFile = () => getStorage<DownloadRecord[]>(listKey()) ?? []
 export const setDownloadFile = (list: DownloadRecord[]) => setStorage(listKey(), list)
 
-/** The service refuses a download with an answer in the place of the file. */
+/**
+ * To refuse a download, the service sends an answer in place of the file. Returns the answer's message, if it is one.
+ */
 async function refusalIn(path: string): Promise<string | undefined> {
   const file = await readFile(path)
   if (!file || file.size > 2000) return
@@ -87,9 +89,9 @@ async function refusalIn(path: string): Promise<string | undefined> {
   }
 }
 
-/** Keeps a file of the service on the phone. Nothing when that fails, which the user has then been told. */
+/** Downloads a file to the phone. If that fails, tells the user and returns undefined. */
 export async function saveStored(url: string, givenName: string, failed = '网络错误') {
-  // Signs that turn the reading direction can make a name end in another kind of file than it shows.
+  // Characters that turn the reading direction can make a name seem to end in another extension.
   const fileName = givenName.replace(/\p{Bidi_Control}/gu, '')
   const filePath = await cover(saveFile(url, fileName), '正在下载...').catch(() => toast(failed))
   if (!filePath) return
@@ -103,7 +105,7 @@ export async function offerToOpen(filePath: string) {
   if (await showModal({ title: '提示', content: '保存成功,是否预览?' })) await openFile(filePath)
 }
 
-/** Downloads a stored file, keeps it in the user's list and offers to open it. */
+/** Downloads a file of the service, adds it to the user's list of downloads, and offers to open it. */
 export async function downloadFile(address: string, givenName: string) {
   const url = new URL(imgFormat(address), settings.baseUrl)
   url.searchParams.set('down', 'true')

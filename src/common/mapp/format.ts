@@ -3,7 +3,7 @@ import { type DateLike, type DateValue, dateOf, type Unit } from '../date'
 type Sent = string | number | null | undefined
 type Moment = DateLike | undefined
 
-/** Nothing for what can't be read, and for the year 1, which is how the service writes "no date". */
+/** Undefined if the value can't be read, or is in the year 1, which is how the service writes "no date". */
 function momentOf(value: Moment, format?: string) {
   const date = dateOf(value || '', format)
   return date.year() > 1 ? date : undefined
@@ -11,7 +11,7 @@ function momentOf(value: Moment, format?: string) {
 
 const WEEKDAYS = [...'一二三四五六日']
 
-/** Only weeks of the same year are neighbours by this number. */
+/** A number for the week. Neighbouring weeks differ by 1 only within the same year. */
 const weekOf = (date: DateValue) => 100 * date.clone().isoWeekday(4).year() + date.week()
 
 export function timeFormatter(value: Moment) {
@@ -135,7 +135,7 @@ const PERIODS: Record<number, [Unit, back: number]> = {
   3: ['month', 0],
   4: ['month', 1],
 }
-/** First and last day of 1 this week, 2 last week, 3 this month, 4 last month. */
+/** The first and the last day of a period. `kind`: 1 this week, 2 last week, 3 this month, 4 last month. */
 export function getDateRange(kind: number) {
   if (!PERIODS[kind]) return []
   const [unit, back] = PERIODS[kind]

@@ -4,7 +4,7 @@ export { toast }
 
 type After = () => unknown
 
-/** Tells the user, then goes on: at once, or after the delay. */
+/** Shows a message, then calls `after`: at once, or after `delay` milliseconds. */
 export function showToast(text: string, after?: After, delay?: number) {
   toast(text)
   if (!after) return
@@ -19,7 +19,7 @@ export async function confirm(content: string, onOk: After, title = '提示', on
   else onCancel?.()
 }
 
-/** For a page that has nothing to show: tells the user and leaves. */
+/** For a page that has nothing to show: tells the user why, and closes the page. */
 export function pageInitError(page: { close: After }, why?: string) {
   showToast(why || '加载出错请重试!', page.close, 500)
 }

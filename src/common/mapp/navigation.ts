@@ -9,7 +9,7 @@ export const toTaskDetail = (id: string, type?: string | number) => openPage('/p
 export const toAutoTaskDetail = (id: string) => openPage('/pagesTask/detail/autoDetail', { id })
 export const toReportDetail = (id: string) => openPage('/pagesReport/detail/detail', { id })
 export const toReportKaohe = (id: string) => openPage('/pagesReport/kaohe/kaohe', { id })
-/** A new report, or a written one to go on with. Mode 1 leaves the present page for it. */
+/** Opens the form for a new report, or for the report `id`. With mode 1, the form replaces the present page. */
 export const toReportSend = (id?: string, mode?: number) =>
   (mode === 1 ? replacePage : openPage)('/pagesReport/send/send', { id: id || undefined })
 export const toScoreApplyDetail = (id: string) => openPage('/pagesScore/apply/detail', { id })

@@ -1,7 +1,7 @@
 import { ownAddress, storedFile } from '@/service/settings'
 import { store } from '@/store'
 
-/** The address with the sign-in token, which only stored files ever get. */
+/** Adds the sign-in token to the address of a file that the service stores. Other addresses stay as they are. */
 export function imgFormat(address: string): string {
   const own = address && storedFile(address)
   if (!own) return address
@@ -10,7 +10,7 @@ export function imgFormat(address: string): string {
   return own + (own.includes('?') ? '&' : '?') + token
 }
 
-/** The address as a text may keep it: without the token of whoever was shown it. */
+/** Removes the sign-in token from an address, so that the address can be stored or copied. */
 export const withoutToken = (address: string): string =>
   ownAddress(address) ? address.replace(/([?&])token=[^&#]*&?/g, '$1').replace(/[?&](?=#|$)/, '') : address
 

@@ -4,7 +4,7 @@ import { removeSpare } from '@/platform/storage'
 import type { Envelope } from '@/service/request'
 import { store } from '@/store'
 
-/** Takes over a new sign-in and opens what comes next: the workbench, or the wizard for who has no team yet. */
+/** Stores a new sign-in and opens the next page: the workbench, or the wizard for users without a team. */
 export function loginSuccessAfter({ statusCode, data }: Envelope<LoginResult>) {
   store.config.setToken(data.token)
   store.config.setUserKey(data.userKey)

@@ -25,6 +25,6 @@ export function getQueryVariable(address: string, key: string): string | undefin
   try {
     return decodeURIComponent(text)
   } catch {
-    return unescape(text) // older codes write %uXXXX
+    return unescape(text) // some older addresses are encoded as %uXXXX
   }
 }

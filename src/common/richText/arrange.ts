@@ -2,7 +2,7 @@ import { imgFormat } from '../mapp/pictures'
 import { DIAGRAM, DRAWING, parseHtml } from './dom'
 
 interface Arrangement {
-  /** Addresses of the pictures that take the places of the diagrams which have a source, in their order. */
+  /** The addresses of the pictures that replace the diagrams, in the same order. Empty diagrams have no picture. */
   drawn: string[]
   scrollTable: boolean
   tagStyle: Record<string, string>

@@ -1,8 +1,8 @@
-// What is copied out of a text may be pasted anywhere, so it takes no token along.
+// Copied text may be pasted anywhere, so it must not contain the sign-in token.
 import { withoutToken } from '../mapp/pictures'
 import { parseHtml } from './dom'
 
-/** Takes the token of whoever was shown a text out of its addresses. */
+/** Removes the sign-in token from all addresses in a text. */
 export function dropTokens(text: ParentNode) {
   for (const name of ['src', 'href', 'poster', 'data-address'])
     for (const element of text.querySelectorAll(`[${name}]`))
@@ -15,7 +15,10 @@ export function forClipboard(html: string) {
   return body.innerHTML
 }
 
-/** Copies what is selected in the box. Without pictures there is no token: that is left to the browser. */
+/**
+ * Copies what is selected in the box, without the token. Only addresses of pictures and the like have one: any other
+ * selection is left to the browser.
+ */
 export function copySelection(event: ClipboardEvent, box: HTMLElement) {
   const selection = document.getSelection()
   if (!event.clipboardData || !selection?.rangeCount) return
@@ -23,7 +26,7 @@ export function copySelection(event: ClipboardEvent, box: HTMLElement) {
   const copied = document.createElement('div')
   copied.append(range.cloneContents())
   if (!copied.querySelector('[src]')) return
-  // Cells and list items are nothing without what is around them.
+  // Cells and list items need the elements around them, which the selected range doesn't contain.
   const { commonAncestorContainer: place } = range
   let around = place instanceof Element ? place : place.parentElement
   for (; around && around !== box && box.contains(around); around = around.parentElement) {

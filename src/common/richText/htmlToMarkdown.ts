@@ -3,7 +3,7 @@ import { BLOCKS, DIAGRAM, parseHtml } from './dom'
 export interface Conversion {
   success: boolean
   markdown: string
-  /** Why it can't be done, or what it would cost. */
+  /** Why the text can't be converted, or what the conversion drops. */
   message: string
   droppedStyle: boolean
 }
@@ -11,7 +11,7 @@ export interface Conversion {
 const REFUSED =
   'video, audio, iframe, canvas, svg, form, input:not([type="checkbox"]), select, textarea, [colspan]:not([colspan="1"]), [rowspan]:not([rowspan="1"])'
 const DROPPED = '[style]:not([style=""]), [width], [height], [align], [color], u, ins, sub, sup, mark'
-/** In Markdown they are one line each. */
+/** Elements that take a single line in Markdown. */
 const ONE_LINE = 'td, th, h1, h2, h3, h4, h5, h6'
 const MARKS: Record<string, string> = { STRONG: '**', B: '**', EM: '*', I: '*', S: '~~', DEL: '~~', STRIKE: '~~' }
 
@@ -71,7 +71,7 @@ function table(element: Element): string {
 function listItem(item: Element, sign: string): string {
   const box = [...item.querySelectorAll('input')].find((input) => input.closest('li') === item)
   box?.remove()
-  // A list follows the text that it belongs to without a gap; anything else is a paragraph of its own.
+  // A list follows the text before it on the next line. Anything else is a paragraph of its own, after an empty line.
   const text = (item.matches('li') ? blocks(item) : block(item)).reduce(
     (before, part) => before + (/^(-|\d+\.) /.test(part) ? '\n' : '\n\n') + part,
     '',
@@ -112,7 +112,7 @@ function block(element: Element): string[] {
   return level && oneLine(element) ? [`${'#'.repeat(level)} ${oneLine(element)}`] : blocks(element)
 }
 
-/** The paragraphs, lists, tables and so on of an element. */
+/** The Markdown of each paragraph, list, table and so on in an element. */
 function blocks(parent: Element): string[] {
   const found: string[] = []
   let line: Node[] = []
@@ -131,7 +131,7 @@ function blocks(parent: Element): string[] {
   return found.filter(Boolean)
 }
 
-/** Words that are marked alike side by side would run into each other's signs. */
+/** Joins neighbouring elements with the same mark. Otherwise their signs would touch, as in `**one****two**`. */
 function joinMarked(body: Element) {
   for (const element of body.querySelectorAll('b, strong, i, em, s, del, strike'))
     while (isElement(element.nextSibling) && MARKS[element.nextSibling.tagName] === MARKS[element.tagName]) {
@@ -140,7 +140,10 @@ function joinMarked(body: Element) {
     }
 }
 
-/** Turns the editor's HTML into Markdown. What Markdown can't hold is refused, or told as dropped styles. */
+/**
+ * Turns the editor's HTML into Markdown. Text with structures that Markdown can't express isn't converted.
+ * `droppedStyle` tells whether styles get lost.
+ */
 export function htmlToMarkdown(html?: string | null): Conversion {
   const done = { success: true, markdown: '', message: '', droppedStyle: false }
   if (!html?.trim()) return done

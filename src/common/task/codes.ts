@@ -1,4 +1,4 @@
-// The numbers by which the service and the app speak of tasks, and the texts that lists and filters offer for them.
+// The service's numbers for tasks, and the options that lists, filters and forms offer for them.
 
 export enum Status {
   toConfirm = 0,
@@ -24,7 +24,7 @@ export enum TaskType {
   reward = 4,
 }
 
-/** What somebody is in a task; `formatRole` names them. */
+/** The roles that people have in a task. `formatRole` gives their names. */
 export enum Role {
   initiator = 0,
   executor = 1,
@@ -53,10 +53,10 @@ export enum ChangeRequest {
   confidenceIndicator = 8,
 }
 
-/** The single fields of a task, as `taskSingleEdit` numbers them. */
+/** The numbers of a task's fields for `taskSingleEdit`, with what `content` holds. */
 export enum Field {
   title = 1,
-  /** HTML, URI-encoded. */
+  /** URI-encoded HTML. */
   content = 2,
   /** JSON of `score`, `difficulty` and `workingHoursData`. */
   score = 3,
@@ -65,20 +65,20 @@ export enum Field {
   /** JSON of a `CheckItemChange`. */
   checkItems = 6,
   executor = 7,
-  /** JSON of the ids; so with every list below. */
+  /** JSON of the ids, as for all lists below. */
   participants = 8,
-  /** The nil identifier takes the checker away. */
+  /** The id `guid` removes the checker. */
   checker = 18,
   group = 19,
   /** An empty text takes the task out of its project. */
   project = 20,
-  /** Without content: takes the delegated checker away. */
+  /** Sent without `content`: removes the delegated checker. */
   delegateChecker = 21,
   completeAttachment = 44,
   customFields = 45,
   target = 48,
   keyResults = 49,
-  /** Without content: turns the mark around. */
+  /** Sent without `content`: sets or removes the milestone. */
   landmark = 50,
   workingHours = 51,
   preTasks = 52,
@@ -88,10 +88,10 @@ export enum Field {
   removePostTask = 58,
 }
 
-/** For "新建任务": the task is to be one that the service issues again and again. */
+/** The `newTaskType` of a task that the service issues again and again, for the page "新建任务". */
 export const RECURRING = 2
 
-/** In filters, -100 stands for any. */
+/** In filters, this value stands for any. */
 export const ANY = -100
 
 export const TASK_CLASSES = [

@@ -1,4 +1,4 @@
-// How the fields are edited that only tasks and their like have.
+// The ways to edit fields that only tasks and similar records have.
 import type { LabelCategory } from '@/api/label'
 import type { Person } from '@/api/member'
 import type { ListedFile } from '@/api/res'
@@ -9,18 +9,18 @@ import { refused } from '../edits'
 import { type Edit, scoreOf, unitOf } from '../fields'
 
 /**
- * What tasks, notes, project tasks, automated and reward tasks have in common. The service gives some of these fields
- * other names; the call that loads the record puts that right.
+ * The fields that tasks, notes, project tasks, automated and reward tasks have in common. The service has other names
+ * for some of them, which the calls that load these records translate.
  */
 export type TaskLike = Pick<TaskRecord, 'id' | 'title'> &
   Partial<TaskRecord> & {
-    /** Where several people may be charged with it. */
+    /** For records that may have several executors. */
     exeUsers?: Person[] | null
-    /** Where they come with the record. */
+    /** For records that are loaded together with their attachments. */
     attachments?: ListedFile[] | null
   }
 
-/** The points stand for difficulty and hours, which the calculator may change with them. */
+/** The points depend on difficulty and hours, which the calculator may change as well. */
 export const editPoints =
   <T extends TaskLike>(type: number): Edit<T> =>
   (record, { ask, save, latest }) => {
@@ -82,7 +82,7 @@ export const editContent =
     })
   }
 
-/** The page of labels saves each choice itself. */
+/** The label page stores each choice itself, so that the result only needs to be shown. */
 export const editLabels =
   <T extends TaskLike>(category: LabelCategory): Edit<T> =>
   async ({ id, userLabels }, { show }) => {

@@ -4,27 +4,27 @@ import { switchTab } from '@/platform/pages/stack'
 declare module '@/platform/events' {
   interface AppEvents {
     taskListRefresh: undefined
-    /** This task has changed, or this note. */
+    /** The task or the note `id` has changed. */
     taskDetailRefresh: { id: string }
-    /** This task is gone: its own page closes. */
+    /** The task `id` is gone: its page closes. */
     taskDetailCancel: { id: string }
     /** Somebody has reported progress on a task. */
     'task-proceed-submit': undefined
-    /** The task tab shows this class of tasks from now on. */
+    /** Switches the task tab to the class `data` of `TASK_CLASSES`. */
     taskChangeClass: { data: number }
   }
 }
 
 /** The tab that lists all tasks of the user. */
 export const TASKS = '/pages/task/index'
-/** For whoever wants to see whether a new task is there. */
+/** Opens the tab on which the user can see whether a new task has arrived. */
 export const showTasks = () => switchTab(TASKS)
 
-/** After a change of a task: open lists load again, and so does the task's own page. */
+/** Call it after a change of a task: the open lists and the task's page load again. */
 export function refreshTask(id: string) {
   emit('taskDetailRefresh', { id })
   emit('taskListRefresh')
 }
-/** The same after a step. Its own page closes where it is `gone`. Ends once all of them show how it stands. */
+/** The same after an operation. If the task is `gone`, its page closes. Resolves once the open pages are up to date. */
 export const showStep = (id: string, gone: boolean) =>
   Promise.all([emitAndWait(gone ? 'taskDetailCancel' : 'taskDetailRefresh', { id }), emitAndWait('taskListRefresh')])

@@ -37,11 +37,11 @@ const VERBS: Record<string, number[]> = {
   激活重做: [35],
   取消激活重做: [40],
 }
-/** What an entry of the operation record did, by its type. */
+/** Names what was done, for an entry of a task's history, by the entry's type. */
 export const getOperateName = (type: number) =>
   Object.entries(VERBS).find(([, types]) => types.includes(type))?.[0] ?? ''
 
-/** Days from today to a preset that names a time of day. */
+/** The days from today, by the `type` of a preset with a time of day. */
 const DAYS = [0, 1, 2]
 
 function momentOf({ type, time, hour }: TimePreset) {
@@ -50,14 +50,16 @@ function momentOf({ type, time, hour }: TimePreset) {
   if (days !== undefined) return dateOf(`${dateOf().add(days, 'days').format()} ${time}`)
 }
 
-/** The moments that the company's presets stand for now; those that have passed can't be chosen. */
+/**
+ * Adds to each of the company's presets the moment that it stands for now. Moments that have passed can't be chosen.
+ */
 export const formatTimeBySetting = (presets: TimePreset[]) =>
   presets.map((preset) => {
     const moment = momentOf(preset)
     return { ...preset, showTime: moment?.format('YYYY-MM-DD HH:mm'), disabled: !!moment?.isBefore(Date.now()) }
   })
 
-/** A deadline as the service may write it, as YYYY-MM-DD HH:mm; empty where there is none. */
+/** Turns a deadline, however the service writes it, into YYYY-MM-DD HH:mm. Empty if there is none. */
 export function normalizeTaskClosingTime(value?: string | number | null) {
   const date = dateOf(String(value ?? '').trim())
   return date.year() > 1 ? date.format('YYYY-MM-DD HH:mm') : ''

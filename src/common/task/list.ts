@@ -7,7 +7,9 @@ import { BusinessType, type BusinessUpdate, onBusinessUpdate } from '../business
 import { type PagedRows, usePagedList } from '../pagedList'
 import './events'
 
-/** Tasks by the page. What the user does with one, here or on another page, is seen without losing the place. */
+/**
+ * A paged list of tasks. After the user has changed a task, here or on another page, the list is refreshed in place.
+ */
 export function useTaskList(load: Parameters<typeof usePagedList<TaskRow>>[0]) {
   const list = usePagedList(load)
   useEvent('taskListRefresh', list.refresh)
@@ -40,11 +42,11 @@ const idOf = (value: unknown) =>
     .toLowerCase()
     .replace(guid, '')
 
-/** Who carries out a listed task: a person, or a department. */
+/** The executor of a task in a list: a person, or a department. */
 export const executorOf = ({ executor, executeDep }: Pick<TaskRow, 'executor' | 'executeDep'>) =>
   idOf(executor?.id) ? executor : executeDep
 
-/** The task after a change made elsewhere; nothing where only the service knows what has become of it. */
+/** Applies a reported change to a task. Returns undefined if only the service knows all that has changed. */
 export function patchTask(task: TaskRow, patch: BusinessUpdate['patch']): TaskRow | undefined {
   if (!patch || patch.requiresBaseDetail || patch.changeScopes?.includes('fullDetail')) return
   if ('status' in patch && Number(patch.status) !== task.status) return
@@ -57,13 +59,13 @@ export function patchTask(task: TaskRow, patch: BusinessUpdate['patch']): TaskRo
   return { ...task, ...Object.fromEntries(changes.map((key) => [key, patch[key]])) }
 }
 
-/** More rows than this take seconds to load again. */
+/** Lists with more rows take seconds to load again. */
 const MANY = 100
 
-/** Shows what others do with these tasks: at once, or every ten seconds in a list that was scrolled far. */
+/** Follows the changes that others make to the tasks of a list: at once, or every ten seconds if the list is long. */
 export function followTasks({ rows, status, refresh }: PagedRows<TaskRow>) {
   const { isPending: isDue, start: refreshSoon, stop } = useTimeoutFn(refresh, 10_000, { immediate: false })
-  onPageHide(stop) // on the return everything is brought up to date
+  onPageHide(stop) // the list is refreshed when the user returns
 
   function follow({ businessId, source, patch }: BusinessUpdate) {
     if (source === 'local' && !patch) return

@@ -1,4 +1,4 @@
-// What the buttons of tasks do, by the names that the service gives them.
+// The operations for the buttons of tasks, by the service's names for the buttons.
 import { type AutoTaskRecord, getAutoTaskDetail } from '@/api/autoTask'
 import type { Person } from '@/api/member'
 import { getDetail, star, type TaskRecord } from '@/api/task'
@@ -10,7 +10,7 @@ import type { Operation, Operations } from '../operations'
 import { showTasks } from './events'
 import { getPriorityStr } from './format'
 
-/** A task from a list or a page of its own, or a request on it. */
+/** A task from a list or from its own page, or a request about a task. */
 export type OperatedTask = { id: string; creator?: Person | null } & Partial<TaskRecord>
 
 const form = (page: PagePath): Operation => ({ page })
@@ -21,28 +21,34 @@ const complete =
   ({ id: taskId }: OperatedTask) =>
     step({ page: '/pagesTask/CompleteAndJudge/index', query: { taskId, type } })
 
-/** Only the task's own page can do these, and puts its own operations in their place; elsewhere they lead there. */
+/**
+ * Only the task's own page can carry out these operations, with a table of its own. Elsewhere the buttons open that
+ * page.
+ */
 const elsewhere: Operation = { page: '/pagesTask/detail/detail' }
 
 const initiatorOf = ({ creatorTrueName, creator, creUser }: OperatedTask) =>
   creatorTrueName || creator?.name || creUser?.name || '发起人'
 
-/** What the executor asks for, by the kind of the request. */
+/** Puts the executor's request into words, by its `exeEditType`. */
 const REQUESTS: Record<number, (wanted: unknown) => string> = {
   3: (points) => `负责人申请将任务贡献值修改为${points}点，您确认通过吗？`,
   5: (time) => `负责人申请将任务截止时间修改为${time}，您确认通过吗？`,
   6: () => '负责人申请修改检查项，您确认通过吗？',
   8: () => '负责人申请任务红绿灯，您确认通过吗？',
 }
-/** Another one is told by the button's own question, once the page has loaded again. */
+/**
+ * The value is an object and has no short text. If the request has changed, `asRead` therefore lets the page load
+ * again, and the button then asks about the new request.
+ */
 const WISH: Agreed<OperatedTask> = { 申请: ({ exeEditType, exeEditNew }) => ({ exeEditType, exeEditNew }) }
 
-/** Changes a request of the user's own that nobody has answered. */
+/** Lets the user edit a request of his own that nobody has answered yet. */
 const rewrite =
   (page: PagePath, type?: number) =>
   ({ id }: OperatedTask): Operation => ({ page, query: { id, type, isEdit: 1 }, color: '#6a89e4' })
 
-/** Agrees to what the executor asks for, as the initiator has read it. */
+/** The initiator agrees to the executor's request, unless it has changed since he read it. */
 export function agreeToChange(task: OperatedTask): Operation {
   const { id, exeEditType = 0, exeEditNew } = task
   const question = REQUESTS[exeEditType]?.(exeEditNew) ?? '负责人申请修改任务，您确认通过吗？'
@@ -105,7 +111,7 @@ export const TASK: Operations<OperatedTask> = {
   exeCancelTaskToIng: post('exeCancelApplyToIng'),
   checkerPass: step(post('checkerPass', '您确认接受委托成为该任务的审核人吗?')),
   exeCancelEdit: post('exeCancelSingleEdit'),
-  // Lists don't say what is asked for: there the button leads to the task, which does.
+  // Tasks in lists don't have the request. The button then opens the task's page, which shows it.
   exeEditPass: (task) => (task.exeEditType == null ? step(elsewhere) : agreeToChange(task)),
   passHang: (_, { title }) => ({ ...step(post('passHang')), text: title || '同意' }),
   cancelHang: post('cancelHangApply', '您确定取消挂起吗？'),
@@ -163,7 +169,7 @@ const AUTOMATIC: Agreed<ReadAutomatic> = {
   执行时间: 'showTimeStr',
 }
 type ReadAutomatic = { id: string; content?: string | null } & Partial<AutoTaskRecord>
-/** Automated tasks have buttons of their own, partly by the same names. */
+/** The operations for the buttons of automated tasks. Some buttons have the same names as those of other tasks. */
 export const AUTOMATED: Operations<OperatedTask> = {
   delete: { question: '确认要删除该自动化任务？', post: '/task/autoTask/delete', closes: true },
   auditComplete: (task: ReadAutomatic) => {
@@ -183,7 +189,7 @@ export const AUTOMATED: Operations<OperatedTask> = {
   repeat: step({ question: '您确定要重发该任务吗', post: '/task/autoTask/repeat' }),
 }
 
-/** What can become of a task that the initiator takes back before anybody has begun. */
+/** The choices of an initiator who withdraws a task before anybody has begun with it. */
 export const WITHDRAWALS = {
   存放便签: {
     question: '撤回后任务内容会转存为便签继续保存，原任务从工作台消失，并在一天后被彻底删除。确定存放至便签吗？',

@@ -8,7 +8,7 @@ import { type After, buttonsOf, type Operations, operate } from '../operations'
 import { showStep } from './events'
 import { AUTOMATED, type OperatedTask, TASK, WITHDRAWALS } from './operationTable'
 
-/** An executor who has begun must agree; until then the initiator decides what becomes of the task. */
+/** Withdraws a task. If the executor has begun, he must agree. Otherwise the initiator chooses one of `WITHDRAWALS`. */
 async function withdraw(id: string, after: After) {
   const { statusCode, msg, data } = await answerOf(cancelTaskInit({ id, isEdit: false }, ''))
   if (statusCode === 0) return toast('撤回初始化失败，请重试')
@@ -33,8 +33,8 @@ const WHOLE: Operations<OperatedTask> = {
 }
 
 /**
- * Ordinary tasks tell open pages of a change by themselves; automated ones tell `done`: 1, or -1 when the task is gone.
- * `own` is what the page does itself.
+ * The buttons of a task. `own` replaces operations with those of the page. After an operation on an automated task,
+ * `done` gets 1, or -1 if the task is gone. After one on any other task, open pages load again by themselves.
  */
 export const getOperateAction = (
   task: OperatedTask,

@@ -1,4 +1,4 @@
-// The rows of those who have to do with a task, a note, a project task, an automated or a reward task.
+// The rows for the people of a task, a note, a project task, an automated or a reward task.
 import type { Person } from '@/api/member'
 import { showModal } from '@/platform/dialogs'
 import { guid } from '@/service/ids'
@@ -10,9 +10,9 @@ import type { TaskLike } from './edits'
 
 interface Rights<T> {
   can: (record: T) => boolean
-  /** Who may take people away, where it isn't who may choose them. */
+  /** Whether the user may remove people. By default he may if he may choose them. */
   canRemove?: (record: T) => boolean
-  /** Whose members can be chosen. */
+  /** Tells `askMembers` among whom the user may choose. */
   among?: (record: T) => { bizType?: number; bizId?: string; mode?: string }
 }
 const forTask = { mode: 'task' }
@@ -40,7 +40,7 @@ export const executor = <T extends TaskLike>({ can, among }: Rights<T>): Field<T
   ),
 })
 
-/** Several people in one row, whom the service takes as a list. */
+/** A row for several people. The service takes them as one list. */
 const several =
   (key: 'exeUsers' | 'ccUsers', type: Type, look: Pick<Field<unknown>, 'label' | 'icon' | 'hint'>) =>
   <T extends TaskLike>({ can, canRemove = can, among }: Rights<T>): Field<T> => {
@@ -77,10 +77,10 @@ export const checkerOf = ({ setChecker }: TaskLike) => (setChecker && isSet(setC
 interface Checking {
   /** Asks before a chosen checker is saved. */
   asks?: boolean
-  /** The service keeps the points that a checker earns. */
+  /** Whether the service stores points for the checker. */
   earns?: boolean
 }
-/** With a process check, its kind and its points are set along with the person. */
+/** If the task has a process check, the user sets its type and the checker's points together with the person. */
 export const editChecker = <T extends TaskLike>(
   among: Rights<T>['among'] = () => ({}),
   presentOf: (record: T) => Person[] = checkerOf,
@@ -107,7 +107,7 @@ export const editChecker = <T extends TaskLike>(
     if (!chosen) return
     if (!chosen.checker.id) return refused('请设置审核人')
     const isSame = chosen.checker.id === present.id && chosen.type === type && chosen.score === auditScore
-    if (isSame) return // to send it would end a delegation
+    if (isSame) return // sending the same checker would end a delegation
     const { img: headImg, ...checker } = chosen.checker
     const shows = { setChecker: { ...checker, headImg, auditScore: chosen.score } } as Partial<T>
     const change = { type: Type.checker, content: checker.id, checkerType: chosen.type, auditScore: chosen.score }
@@ -121,7 +121,7 @@ export const checker = <T extends TaskLike>({
   among,
   question = '您确定要删除该考核人？',
   ...checking
-}: Rights<T> & Checking & { /** Asked before somebody is taken away. */ question?: string }): Field<T> => ({
+}: Rights<T> & Checking & { /** Asked before the checker is removed. */ question?: string }): Field<T> => ({
   label: '审核人',
   icon: 'supervisor',
   hint: '请设置审核人',

@@ -1,4 +1,4 @@
-// The rows that say where a task stands: in a project and its groups, before and after other tasks.
+// The rows for a task's project and group, and for the tasks before and after it.
 import { getGroupList } from '@/api/project'
 import { toast } from '@/platform/dialogs'
 import { guid } from '@/service/ids'
@@ -34,7 +34,7 @@ async function editGroup<T extends TaskLike>({ planId, groupId }: T, { ask, save
   })
 }
 
-/** `canLeave`: the task can do without a project. */
+/** `canLeave`: whether the user may take the task out of its project. */
 export const project = <T extends TaskLike>(can: May<T>, canLeave: May<T>): Field<T>[] => {
   const removal = {
     type: Type.project,
@@ -83,7 +83,10 @@ const LINKS = {
     help: '任务设置了后置任务后,当前任务完成时,后置任务自动开始不受开始时间限制。',
   },
 }
-/** The tasks before this one, or after it. `ask` lets the user choose some, and learns of those that are there. */
+/**
+ * The row for the tasks before this one, or for those after it. `ask` lets the user choose some; `present` are those
+ * that are set already.
+ */
 export function links<T extends TaskLike>(
   which: keyof typeof LINKS,
   can: May<T>,

@@ -22,8 +22,8 @@ async function claimOnce(id: string, done?: Done) {
 }
 const claiming = new Set<string>()
 /**
- * Claims a reward task for the user. The page that offered it closes, unless it has to show why that was refused; until
- * then another tap does nothing.
+ * Claims a reward task for the user. If the claim is accepted, the page that offered the task closes. Until the claim
+ * has ended, another tap does nothing.
  */
 export async function getReward({ id }: { id: string }, done?: Done) {
   if (claiming.has(id)) return

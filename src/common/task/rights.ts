@@ -4,8 +4,10 @@ type Task = { editPermission?: EditPermission | null } | null | undefined
 
 const fieldOf = (task: Task, field: FieldKey) => task?.editPermission?.[field]
 
-/** Title, content, priority, project and target. */
+/** Whether the user may edit title, content, priority, project and target. */
 export const canEditTask = (task: Task) => task?.editPermission?.general === true
 export const canEditTaskField = (task: Task, field: FieldKey) => fieldOf(task, field)?.canEdit === true
-/** How a change of the field is made; independent of whether it is offered. */
+/**
+ * Whether a change of the field takes effect directly or must be requested. It doesn't tell whether the user may edit.
+ */
 export const getTaskEditMode = (task: Task, field: FieldKey) => fieldOf(task, field)?.mode || 'none'

@@ -1,5 +1,5 @@
-// The rows that the pages of tasks, notes, project tasks, automated and reward tasks have in common. Each page says who
-// may edit them, and the few numbers that differ; `{ ...points(may), label: '贡献' }` changes something else.
+// The common rows of the pages of tasks, notes, project tasks, automated and reward tasks. Each page tells who may edit
+// a row, and the row's `type` if that differs. To change anything else, write `{ ...points(may), label: '贡献' }`.
 import type { LabelCategory } from '@/api/label'
 import { editPriority, editTime } from '../edits'
 import { type Field, scoreOf, unitOf } from '../fields'
@@ -34,7 +34,7 @@ export const closingTime = <T extends TaskLike>(can: May<T>): Field<T> => ({
 })
 
 export const hasHours = ({ workingHoursData }: TaskLike) => Number(workingHoursData?.estimated) > 0
-/** Only companies that keep account of hours have them. */
+/** Only companies that use the application for working hours have this row. */
 export const hours = <T extends TaskLike>(type: number, may: May<T>): Field<T> => ({
   label: '预计工时',
   icon: 'worktime-setting',
@@ -61,7 +61,7 @@ export const priority = <T extends TaskLike>(can: May<T>): Field<T> => ({
   edit: editPriority(Type.priority),
 })
 
-/** Everybody may put labels on what he or she sees. */
+/** Everybody who sees a record may label it. */
 export const labels = <T extends TaskLike>(category: LabelCategory): Field<T> => ({
   label: '标签',
   icon: 'tag',

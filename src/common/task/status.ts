@@ -1,6 +1,6 @@
 import { Status } from './codes'
 
-/** By what a state means for those concerned. Texts in these colours are of medium weight. */
+/** The colours of states, by what a state means for the people concerned. Texts in these colours have medium weight. */
 const COLOURS = {
   '#549ff6': [Status.toConfirm, Status.inReview, 6, 11, Status.inApproval, 19],
   '#f55': [-3, -2, -1, Status.refused, 5, Status.failedReview, 12, Status.appealed, 14, Status.redoAsked, 17, 20],

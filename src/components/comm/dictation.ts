@@ -11,11 +11,11 @@ speechAvailable().then((available) => {
   canHear.value = available
 })
 
-/** Types of field whose text isn't for saying aloud. */
+/** The types of fields that offer no dictation. */
 const UNSPOKEN = ['number', 'digit', 'tel', 'password', 'email']
 
 type Text = string | number | undefined | null
-/** As the kit counts. */
+/** Counts characters in the same way as the kit. */
 const lengthOf = (text: string) => [...text].length
 
 interface Options {
@@ -35,8 +35,8 @@ interface Events {
 }
 
 /**
- * What both text fields have beyond the kit's: the host learns of typed text when the typing pauses, or the field is
- * left, and the text can be spoken.
+ * Adds two things to the kit's text fields. `model` takes over typed text only when the user pauses or leaves the
+ * field, and the user can speak the text in place of typing it.
  */
 export function useDictation(
   model: Ref<Text>,
@@ -46,7 +46,10 @@ export function useDictation(
 ) {
   const text = ref(String(model.value ?? ''))
   const given = ref(lengthOf(text.value))
-  /** The kit cuts any text that is longer. What the host gives stays whole: the next save would store the rest only. */
+  /**
+   * The kit cuts texts that are longer than this. So a longer text that comes from the record raises the limit, or the
+   * next save would store only a part of it.
+   */
   const limit = computed(() => {
     const most = Number(options.maxlength)
     return most >= 0 ? Math.max(most, given.value) : undefined
@@ -64,7 +67,7 @@ export function useDictation(
   }
   watch(model, (value) => {
     const now = String(value ?? '')
-    if (timer !== undefined || now === text.value) return // what is being typed right now is the newer text
+    if (timer !== undefined || now === text.value) return // the user is typing: his text is newer
     text.value = now
     given.value = lengthOf(now)
   })
@@ -72,11 +75,11 @@ export function useDictation(
     clearTimeout(timer)
     timer = value === String(model.value ?? '') ? undefined : setTimeout(flush, 200)
   })
-  // On some phones a tap on a button leaves the field its focus, but the button must find all that was typed.
+  // A button must find all that was typed, but on some phones a tap on it doesn't take the focus from the field.
   useEventListener('pointerdown', flush, { capture: true })
   onBeforeUnmount(flush)
 
-  const unspoken = UNSPOKEN.includes(options.type ?? '') // also once a password is shown
+  const unspoken = UNSPOKEN.includes(options.type ?? '') // not reactive: a password that is shown stays unspoken
   const available = computed(
     () => canHear.value && !unspoken && !options.hideSpeech && !options.readonly && !options.disabled,
   )
@@ -88,7 +91,7 @@ export function useDictation(
     return focused.value || speaking.value ? 'microphone' : undefined
   })
 
-  /** Beyond the end, the kit would cut what stands before the cursor. */
+  /** Adds spoken words as far as there is room. Beyond the limit, the kit would cut the text before the cursor. */
   function add(said: string) {
     const room = (limit.value ?? Number.POSITIVE_INFINITY) - lengthOf(text.value)
     text.value += [...said].slice(0, Math.max(0, room)).join('')
@@ -100,7 +103,7 @@ export function useDictation(
       popup.value = true
       return
     }
-    if (speaking.value) return stop?.() // a second tap: enough said
+    if (speaking.value) return stop?.() // a second tap ends the dictation
     speaking.value = true
     emit('startSpeech')
     stop = startSpeech({
@@ -126,7 +129,7 @@ export function useDictation(
     { immediate: false },
   )
 
-  /** A long press starts something, in place of the phone's own menu, which pastes. */
+  /** Whether a long press starts dictation. The phone's own menu, with "paste", then doesn't open. */
   const canHold = computed(() => !!options.longtapSpeech && available.value && !focused.value)
   useLongPress(
     computed(() => (canHold.value ? field.value : undefined)),

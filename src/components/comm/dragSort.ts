@@ -5,7 +5,7 @@ export interface Place {
 
 const middle = ({ top, height }: Place) => top + height / 2
 
-/** Where the row would land: a row that it passes gives way once their middles have met. */
+/** Returns the index at which the dragged row would land. It passes another row once their middles have met. */
 export function targetOf(places: Place[], from: number, offset: number) {
   const held = middle(places[from]!) + offset
   return places.filter((place, index) => index !== from && middle(place) <= held).length
@@ -18,7 +18,7 @@ interface Drag {
   offset: number
 }
 
-/** How far a row stands from its own place while another one, or itself, is dragged. */
+/** Returns how far a row is moved from its place while it, or another one, is dragged. */
 export function shiftOf({ places, from, to, offset }: Drag, index: number, margin: number) {
   if (index === from) return offset
   const step = places[from]!.height + margin

@@ -1,20 +1,20 @@
 import { useElementVisibility, useEventListener, useRafFn } from '@vueuse/core'
 import { type MaybeRefOrGetter, toValue, watch } from 'vue'
 
-/** In a second. */
+/** How far the content moves in a second. */
 const PIXELS = 20
 const AFTER_FINGER = 3000
 const BACK = 1000
 
 /**
- * Moves what has no room in its box slowly to its end and begins again, for those who only look on. A finger takes it,
- * and it goes on from where that has left it. It rests while nobody sees it.
+ * Scrolls a box slowly to the end of its content and then starts again, for people who only look at the screen. A
+ * finger can scroll the box as well, and the movement goes on from there. It stops while the box is out of sight.
  */
 export function useDrift(
   box: MaybeRefOrGetter<HTMLElement | null>,
   { aside = false, end = 800 }: { aside?: boolean; end?: number } = {},
 ) {
-  /** Finer than what the browser says of it; nothing where it is to be asked anew. */
+  /** The scroll position with its fraction, which the browser may drop. Undefined if it must be read again. */
   let place: number | undefined
   let restsUntil = 0
   let isHeld = false
@@ -54,7 +54,7 @@ export function useDrift(
     useElementVisibility(box),
     (isSeen) => {
       if (!isSeen) return pause()
-      rest(end) // the first ones are read, too
+      rest(end) // time to read the beginning
       resume()
     },
     { immediate: true },
@@ -66,7 +66,7 @@ export function useDrift(
     (event) => {
       isHeld = true
       isOver = false
-      if (aside && roomIn(event.currentTarget as HTMLElement)) event.stopPropagation() // or what it stands on would move, too
+      if (aside && roomIn(event.currentTarget as HTMLElement)) event.stopPropagation() // else its parent would move too
     },
     { passive: true },
   )

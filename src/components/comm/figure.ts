@@ -2,7 +2,10 @@ import { toast } from '@/platform/dialogs'
 
 let reading: AbortController | undefined
 
-/** Whoever went on typing and taps a button at once believes that the whole figure stands there: he reads first. */
+/**
+ * Stops the next tap, and shows the message again. A user who typed on and taps a button at once believes that the
+ * field holds his whole number.
+ */
 function holdNextTap(field: HTMLElement, refusal: string) {
   reading?.abort()
   const now = new AbortController()
@@ -19,8 +22,9 @@ function holdNextTap(field: HTMLElement, refusal: string) {
 }
 
 /**
- * Looks at what is about to be typed into a figure. The engine and the kit drop whatever they don't know: "33,5" would
- * become 335. Chinese keyboards write "。" for the point; a comma may mean a point or thousands, so the user is asked.
+ * Checks a text that is about to be typed into a number field. The engine and the kit drop signs that they don't know,
+ * so that "33,5" would become 335. "。", which Chinese keyboards write for the point, is converted. A comma is refused
+ * with a message, as it may mean a point or thousands.
  */
 export function typeFigure(event: Event, isWhole = false) {
   const { data } = event as InputEvent
@@ -31,6 +35,6 @@ export function typeFigure(event: Event, isWhole = false) {
   if (!refusal) return document.execCommand('insertText', false, text)
   toast(refusal)
   const field = event.target as HTMLElement
-  field.blur() // or the next digits would join those before
+  field.blur() // else the next digits would be added to the earlier ones
   holdNextTap(field, refusal)
 }

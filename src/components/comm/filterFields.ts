@@ -8,7 +8,7 @@ export interface Option {
   value: string | number
 }
 
-/** What each kind of field holds. */
+/** The type of each kind of field's value. */
 interface Values {
   text: string
   /** YYYY-MM-DD */
@@ -20,7 +20,7 @@ interface Values {
   labels: Label[]
 }
 
-/** As the department picker knows it. */
+/** Options of `askDepartments` that say which departments it offers. */
 interface DepartmentScope {
   type: string
   value?: string
@@ -29,11 +29,11 @@ interface DepartmentScope {
 
 interface Base {
   title: string
-  /** Stands there while nothing is chosen; "请选择" and the title by default. */
+  /** Shown while nothing is chosen. By default it is "请选择" and the title. */
   placeholder?: string
-  /** What follows for other fields when the user changes this one. */
+  /** Returns new values for other fields when the user changes this one. */
   sets?: (value: never) => object
-  /** What the other fields change in this one; false: there is no such row. */
+  /** Returns what the values of other fields change in this one, or false to hide it. */
   depends?: (filter: Record<string, unknown>) => { options?: Option[] } | false
 }
 export type FilterField = Base &
@@ -44,11 +44,11 @@ export type FilterField = Base &
         multiple?: boolean
         /** Which departments are offered. */
         scope?: DepartmentScope
-        /** The first and the last day that a range can reach to. */
+        /** The first and the last day that a range can include. */
         within?: [from: string, to: string]
       }
   )
-/** The rows of a filter popup, by the names of what they hold. */
+/** The fields of a filter, by the names of their values. */
 export type FilterFields = Record<string, FilterField>
 
 export type ValueOf<Field> = Field extends { options: { value: infer Value }[] }
@@ -62,13 +62,13 @@ export const emptyOf = (field: FilterField) => {
   if (field.kind === 'choice') return field.options[0]?.value
   return field.kind === 'text' || field.kind === 'date' ? '' : []
 }
-/** Each choice on its first option, and nothing anywhere else. */
+/** Returns a filter in which each choice has its first option, and all other fields are empty. */
 export const noFilter = <Fields extends FilterFields>(fields: Fields) =>
   Object.fromEntries(Object.entries(fields).map(([name, field]) => [name, emptyOf(field)])) as Filter<Fields>
 
 export const isChosen = (field: FilterField, value: unknown) => JSON.stringify(value) !== JSON.stringify(emptyOf(field))
 
-/** The kinds that other pages choose. */
+/** The kinds of fields whose value is chosen on another page. */
 export const ASKS: Partial<
   Record<FilterField['kind'], (chosen: never, more: { multiple: boolean; scope?: DepartmentScope }) => Promise<unknown>>
 > = {
@@ -77,10 +77,10 @@ export const ASKS: Partial<
   labels: (chosen: Label[]) => askLabels(chosen),
 }
 
-/** What is chosen waits here until the user asks for it. */
+/** Keeps the user's choices in `draft` until he confirms them. `answer` then copies them to `filter`. */
 export function useFilterDraft<Fields extends FilterFields>(fields: Fields, filter: Ref<Filter<Fields>>) {
   const draft = ref<Record<string, unknown>>({ ...filter.value })
-  // What the host changes, such as a keyword of its own, is changed here too; the rest of the draft stays.
+  // The draft takes over values that the page itself changes in `filter`, such as a keyword, and keeps the rest.
   watch(filter, (now: Record<string, unknown>, before: Record<string, unknown>) => {
     const changed = Object.entries(now).filter(([name, value]) => value !== before[name])
     draft.value = { ...draft.value, ...Object.fromEntries(changed) }

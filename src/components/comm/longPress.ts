@@ -1,6 +1,6 @@
 import { onLongPress } from '@vueuse/core'
 
-/** Tells what the finger rests on, anywhere within the element. */
+/** Calls `hold` after a long press within `element`, with the part that the finger rests on. */
 export const useLongPress = (element: Parameters<typeof onLongPress>[0], hold: (pressed: Element) => void) =>
   onLongPress(element, ({ target }) => {
     const pressed = target as Element

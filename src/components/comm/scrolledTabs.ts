@@ -1,7 +1,7 @@
 import { useSwipe } from '@vueuse/core'
 import { nextTick, type Ref, watch } from 'vue'
 
-/** Whether the finger moves something aside by itself there, such as a row with buttons behind it. */
+/** Returns whether a finger moves something else sideways there, such as a row with buttons behind it. */
 function isTaken(touched: EventTarget | null, panel: Element | null) {
   for (let one = touched as Element | null; one && one !== panel; one = one.parentElement) {
     const { touchAction, overflowX } = getComputedStyle(one)
@@ -14,8 +14,8 @@ function isTaken(touched: EventTarget | null, panel: Element | null) {
 const STEPS: Record<string, number> = { left: 1, right: -1 }
 
 /**
- * Tabs on a page that scrolls as a whole: what stands above their names scrolls away, the names stay. `top` marks where
- * they begin, `panel` holds what the chosen one shows. A finger on that leads to the next tab.
+ * For tabs on a page that scrolls as a whole: the content above them scrolls away, but their names stay in sight. `top`
+ * is where the tabs begin, and `panel` holds the content of the chosen tab. A swipe on `panel` leads to the next tab.
  */
 export function useScrolledTabs<Name>(
   { top, panel }: Record<'top' | 'panel', Readonly<Ref<HTMLElement | null>>>,
@@ -24,7 +24,7 @@ export function useScrolledTabs<Name>(
   choose: (name: Name) => unknown,
 ) {
   const places = new Map<Name, number>()
-  /** Each is found where it was left, and never with its beginning out of sight when it is first seen. */
+  /** Scrolls each tab to where the user has left it, and a tab that he hasn't seen yet to its beginning. */
   watch(current, async (now, before) => {
     const page = top.value?.closest('.page-body')
     if (!page || !top.value) return

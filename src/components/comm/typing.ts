@@ -2,7 +2,7 @@ import { useResizeObserver } from '@vueuse/core'
 import type { FieldInstance } from 'vant'
 import { onMounted, type Ref, shallowRef, watch } from 'vue'
 
-/** How high a text is in this field. A copy is measured: the field itself must not shrink, or the page would jump. */
+/** Returns how high a text is in this field. It measures a copy, as the page would jump if the field itself shrank. */
 function heightOf(field: HTMLTextAreaElement, text: string) {
   const copy = field.cloneNode() as HTMLTextAreaElement
   copy.value = text
@@ -20,8 +20,8 @@ function scrollerOf(element: HTMLElement) {
 }
 
 /**
- * Keeps the line being typed above the page's bar of buttons, also when the keyboard opens beneath it. A field that
- * grows is as high as its text.
+ * Keeps the line that is being typed above the page's bar of buttons, also when the keyboard opens. If `grows` returns
+ * true, the field is as high as its text.
  */
 export function useTyping(kit: Readonly<Ref<FieldInstance | null>>, text: Ref<string>, grows: () => boolean) {
   const field = shallowRef<HTMLInputElement | HTMLTextAreaElement | null>(null)
@@ -29,7 +29,7 @@ export function useTyping(kit: Readonly<Ref<FieldInstance | null>>, text: Ref<st
   onMounted(() => {
     const typed = (kit.value?.$el as HTMLElement | undefined)?.querySelector<HTMLInputElement>('input, textarea')
     field.value = typed ?? null
-    // A form may have hundreds of fields, and few are used.
+    // `scroller` is only looked for when the field is used, as a form may have hundreds of fields.
     typed?.addEventListener('focus', () => (scroller.value = scrollerOf(typed)), { once: true })
   })
 

@@ -1,7 +1,7 @@
 import type { OperationRecord, RecordItem } from '@/api/operationRecord'
 import type { Attachment } from '@/api/res'
 
-/** One piece of what an opened record shows. */
+/** One part of the details of a record. */
 export interface RecordDetail {
   html: string
   attachs: Attachment[]
@@ -54,9 +54,9 @@ const DETAILS: Record<number, (items: RecordItem[]) => RecordDetail[]> = {
   4: ([item]) => (item ? [{ html: line(`申请修改${item.key},原因:`) + (item.remark ?? ''), attachs: [] }] : []),
 }
 
-/** What a record shows while it is open. */
+/** Returns the details that a record shows while it is unfolded. */
 export const detailsOf = (record: OperationRecord) =>
   (DETAILS[record.type]?.(itemsOf(record)) ?? []).filter(({ html, attachs }) => html || attachs.length)
 
-/** What stands under the title of a record that doesn't open. */
+/** Returns the text under the title of a record that can't be unfolded. */
 export const remarkOf = (record: OperationRecord) => (record.type < 2 ? (itemsOf(record)[0]?.remark ?? '') : '')

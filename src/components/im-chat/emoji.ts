@@ -1,6 +1,6 @@
 import { settings } from '@/service/settings'
 
-/** The app's own faces. Comments carry each as a picture with its number in this list, counted from 1. */
+/** The app's emoji. In the HTML of comments, each is a picture named by its number in this list, counted from 1. */
 export const EMOJI = [
   ...'😊\uFE0F 😋 😍 😚 😛 😜 😝 🤪 😀 😁 😂 😃 😄 😅 😆 😇 😉 😗 😘 😙'.split(' '),
   ...'🙂 🙃 🤑 🤣 🤩 🥰 🤗 🤭 🤫 🤔 🤐 🤨 😐\uFE0F 😑\uFE0F'.split(' '),
@@ -12,10 +12,10 @@ const pictureOf = (index: number) =>
 
 const escapeText = (text: string) => text.replace(/&/g, '&amp;').replace(/</g, '&lt;')
 
-/** What was typed, as the HTML in which comments are kept. */
+/** Converts typed text to the HTML in which the service keeps comments. */
 export const commentHtml = (text: string) =>
   EMOJI.reduce((html, face, index) => html.replaceAll(face, pictureOf(index)), escapeText(text))
 
-/** A kept comment with its faces as characters again; other pictures stay. */
+/** Turns the emoji pictures in a comment's HTML back into characters. Other pictures stay. */
 export const withFaces = (html: string) =>
   html.replace(/<img[^>]*?emoji\/(\d+)\.[^>]*>/gi, (picture, number) => EMOJI[number - 1] ?? picture)

@@ -1,9 +1,9 @@
 import { nextTick, onMounted, onUnmounted, type Ref } from 'vue'
 
 /**
- * For a list that grows at both ends in whatever scrolls around it: who stands at its end stays there, also while the
- * keyboard opens or the list comes out of a hidden tab; who reads further up keeps the place. While there is something in
- * `kept`, its beginning doesn't leave the screen for what is new below it.
+ * For a list that grows at both ends, inside any element that scrolls. A user at its end stays there when something is
+ * added, when the keyboard opens, or when the list's tab is shown again. A user who reads further up keeps his place.
+ * If `kept` returns an element, its beginning stays on the screen, however much is added below it.
  */
 export function useFollowedEnd(
   list: Readonly<Ref<HTMLElement | null>>,
@@ -30,14 +30,14 @@ export function useFollowedEnd(
     const below = scrollHeight - scrollTop - clientHeight
     if (below < 2) following = true
     else if (scrollTop >= top) following ||= below < 40
-    // Without a finger on it, a list that has changed may have moved up by itself: something above has folded.
+    // Without a finger on it, a list whose height has changed may have moved up because something above was folded.
     else if (isHeld || scrollHeight === height) following = false
     top = scrollTop
     height = scrollHeight
   }
   const noteTouch = ({ touches }: TouchEvent) => {
     if (touches.length) isHeld = true
-    // A busy phone tells of the finger's scrolling only after the finger has gone.
+    // A busy phone may report a finger's scrolling only after the finger has left the screen.
     else requestAnimationFrame(() => (isHeld = false))
   }
   const TOUCHES = ['touchmove', 'touchend', 'touchcancel'] as const
@@ -60,11 +60,11 @@ export function useFollowedEnd(
       following = true
       toEnd()
     },
-    /** What comes in at the end now doesn't move what is read. */
+    /** Stops following the end, so that new rows don't move the text that the user reads. */
     stay: () => {
       following = false
     },
-    /** Puts something in above what is read, without moving that. */
+    /** Runs a change that adds rows above, without moving the text that the user reads. */
     async keepPlace(change: () => void) {
       const below = scroller ? scroller.scrollHeight - scroller.scrollTop : 0
       change()

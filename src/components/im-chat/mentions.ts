@@ -6,7 +6,7 @@ export interface Participant {
   roleStr?: string
 }
 
-/** Where a name is mentioned. Of the names that fit after an @, the longest is meant. */
+/** Returns where the text mentions a name, or -1. If several names fit after an @, the longest one is meant. */
 function placeOf(name: string, text: string, names: string[]) {
   const longestFirst = [...names].sort((one, other) => other.length - one.length)
   for (let at = text.indexOf('@'); at >= 0; at = text.indexOf('@', at + 1))
@@ -14,7 +14,7 @@ function placeOf(name: string, text: string, names: string[]) {
   return -1
 }
 
-/** The text with everybody mentioned who is chosen, and nobody else of those on offer. */
+/** Changes a text so that it mentions the chosen ones of `people`, and no others of them. */
 export function withMentions(text: string, people: Pick<Participant, 'id' | 'trueName'>[], chosen: string[]) {
   const names = [...new Set(people.map((one) => one.trueName))]
   const wanted = new Set(people.filter((one) => chosen.includes(one.id)).map((one) => one.trueName))

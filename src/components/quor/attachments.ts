@@ -5,14 +5,17 @@ import { ask } from '@/platform/pages/page'
 
 export type { AttachmentGroup, ListedFile } from '@/api/res'
 
-/** A name and its ending, so that a long name can be cut and still tells what kind of file it is. */
+/** Splits a file name before its ending, so that a long name can be cut and still shows the kind of file. */
 export function splitName(given?: string | null): [name: string, mime: string] {
   const name = given ?? ''
   const dot = name.lastIndexOf('.')
   return dot > 0 ? [name.slice(0, dot), name.slice(dot)] : [name, '']
 }
 
-/** What a tap on the file shows: the whole picture, or that of its kind. Pictures may have no name, or one without ending. */
+/**
+ * Returns the address of the picture to show after a tap: the file itself if it is one, else the icon of its kind.
+ * Pictures may have no name, or one without an ending.
+ */
 export function previewOf({ fileName, isImage, url, thumbnail }: ListedFile) {
   const [, mime] = splitName(fileName)
   return (isImage ?? (!mime || isImg(mime))) ? url : thumbnail

@@ -12,7 +12,7 @@ const FLAT = [
 
 const first = (record: Fields, keys: string[]) => keys.map((key) => record[key]).find(Boolean)
 
-/** The id of the person whom a record stands for: a task row gives its executor's, a plain person its own. */
+/** Returns the id of the person whom a record stands for: that of a task's executor, or a person's own. */
 export function personId(user: unknown): unknown {
   if (!user || typeof user !== 'object') return user
   const record = user as Fields

@@ -6,13 +6,13 @@ const move = (strokes: PointGroup[], to: (x: number, y: number) => { x: number; 
     points: stroke.points.map((point) => ({ ...point, ...to(point.x, point.y) })),
   }))
 
-/** Strokes from a canvas on which one writes sideways, down the screen, as they read upright; and back. */
+/** Turns strokes upright that were written sideways, down the screen. `toSideways` does the opposite. */
 export const toUpright = (strokes: PointGroup[], width: number) => move(strokes, (x, y) => ({ x: y, y: width - x }))
 export const toSideways = (strokes: PointGroup[], width: number) => move(strokes, (x, y) => ({ x: width - y, y: x }))
 
 /** Half the thickest stroke. */
 const EDGE = 5
-/** Made smaller where they would reach out of a canvas of this size. */
+/** Makes strokes smaller if they would reach beyond a canvas of this size. */
 export function toFit(strokes: PointGroup[], width: number, height: number) {
   const points = strokes.flatMap((stroke) => stroke.points)
   const [right, bottom] = [Math.max(...points.map(({ x }) => x)), Math.max(...points.map(({ y }) => y))]

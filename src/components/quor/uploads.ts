@@ -15,8 +15,8 @@ export interface Upload {
 export type Uploads = ReturnType<typeof newUploads>
 
 /**
- * Sends chosen pictures one after the other: side by side on a poor network, all of them would run out of time.
- * Those that failed stay in `uploads`, to be sent again.
+ * Sends chosen pictures one after the other, as several at once would all run out of time on a poor network. Pictures
+ * that have failed stay in `uploads`, and can be sent again.
  */
 export function newUploads(onStored: (picture: Attachment) => void) {
   const uploads = shallowReactive<Upload[]>([])
@@ -64,21 +64,21 @@ export function newUploads(onStored: (picture: Attachment) => void) {
     add,
     retry: () => uploads.filter((one) => one.state === 'failed').forEach(queue),
     drop,
-    /** From the opening of the chooser until the last picture is stored or has failed. */
+    /** True from the moment when the chooser opens until the last picture is stored or has failed. */
     isBusy: () => choosing.value || uploads.some((one) => one.state !== 'failed'),
   }
 }
 
-/** For the list that shows them: a form isn't sent without them, and any other page isn't left without a question. */
+/** For the component that lists the uploads. A form isn't sent without them; other pages ask before the user leaves. */
 export function useUploads({ uploads, choosing, isBusy }: Uploads) {
-  // Web views before 2023 don't tell that the user left the chooser, only that the app is back.
+  // Web views before 2023 don't report that the user has cancelled the chooser, only that the app is back.
   let back: ReturnType<typeof setTimeout> | undefined
   onPageShow(() => {
     back = setTimeout(() => {
       choosing.value = false
     }, 3000)
   })
-  watch(choosing, () => clearTimeout(back)) // a chooser that was opened since is another one
+  watch(choosing, () => clearTimeout(back)) // the chooser has closed, or a new one has opened
 
   const isMinded = joinForm(() => (isBusy() ? 'sending' : uploads.length ? 'failed' : undefined))
   watch(

@@ -1,4 +1,4 @@
-/** What a page was opened with: plain text under each key. */
+/** The values that a page was opened with, as plain text. */
 export type Query = Record<string, string>
 export type QueryInput = Record<string, string | number | boolean | null | undefined>
 
@@ -23,7 +23,7 @@ export function readAddress(address: string, more: QueryInput = {}): { path: str
   return { path: path.startsWith('/') ? path : `/${path}`, query }
 }
 
-/** The opposite: one address in which every value is encoded once. */
+/** Joins a path and a query to an address, in which each value is encoded once. */
 export function writeAddress(path: string, query: Query): string {
   const pairs = Object.entries(query).map(([key, value]) => `${encodeURIComponent(key)}=${encodeURIComponent(value)}`)
   return pairs.length ? `${path}?${pairs.join('&')}` : path

@@ -20,7 +20,7 @@ export interface WindowOptions {
   titleNView?: false | { type?: 'transparent'; backgroundColor?: string; buttons?: TitleButton[] }
   transparentTitle?: 'auto'
   enablePullDownRefresh?: boolean
-  /** Where the page's own colour goes on above it. */
+  /** The refresh indicator is white, for a page whose own colour goes on above it. */
   pullDownTextStyle?: 'white'
   disableScroll?: boolean
   onReachBottomDistance?: number
@@ -29,7 +29,7 @@ export interface WindowOptions {
   softinputNavBar?: 'none'
   softinputMode?: 'adjustResize'
   pageOrientation?: 'auto'
-  /** The page's code decides whether the page opens at all, so that its frame has to wait for it. */
+  /** The page's file exports `showElsewhere`, which may keep the page from opening. So its frame waits for the code. */
   mayShowElsewhere?: boolean
 }
 
@@ -37,7 +37,7 @@ export interface PageEntry<Path extends string = string> extends WindowOptions {
   path: Path
 }
 
-/** The app declares its pages by extending this interface with the paths of its table, as it does with its events. */
+/** The app's pages. The table of pages extends this interface with their paths. */
 export interface AppPages {}
 /** A page of the app. A path that isn't in the table doesn't compile. */
 export type PagePath = keyof AppPages

@@ -1,4 +1,4 @@
-// What a page may ask of its window. Everything registered here ends with the component that registered it.
+// What a page, or a component on it, can do with its window. Hooks are removed when their component is unmounted.
 import { type InjectionKey, inject, onMounted, onUnmounted, type Ref, ref } from 'vue'
 import type { QueryInput } from './address'
 import type { PagePath } from './options'
@@ -7,7 +7,7 @@ import { callHooks, closePage, openPage, type Page, setQuery } from './stack'
 export const PAGE: InjectionKey<Page> = Symbol('page')
 export const FRAME: InjectionKey<Ref<HTMLElement | undefined>> = Symbol('frame')
 
-/** The page's whole frame: where to teleport a pop-up that may open while the page is pulled down, and moves. */
+/** The element of the whole page. Pop-ups that may open while the content is pulled down are teleported there. */
 export const usePageFrame = () => inject(FRAME, ref())
 
 function thisPage(): Page {
@@ -22,17 +22,17 @@ export function usePage() {
     path: page.path,
     /** What the page was opened with, as plain text. */
     query: page.query,
-    /** What the page that asked has handed over, such as the present choice. */
+    /** The value that the page was opened with, beside its query, such as the present choice. */
     given: page.given,
-    /** Hands a result to whoever asked for this page. The last one given counts. */
+    /** Sets the result of the `ask` that has opened this page. The last one counts. */
     answer: (value: unknown) => {
       page.answer = value
     },
     close: () => closePage(page),
     isShown: () => page.shown,
-    /** Whether the page has gone for good, and not because the app has started over. */
+    /** Whether the user or the page itself has closed it. False if it went because the app has started over. */
     isClosed: () => !!page.closed,
-    /** For a page that has become the page of a record: a reload then opens that. */
+    /** Changes the query with which a reload opens the page, such as after it has made its record. */
     setQuery: (query: QueryInput) => setQuery(page, query),
     setTitle: (title: string) => {
       page.bar.title = title
@@ -68,7 +68,7 @@ function useHook<N extends keyof Page['hooks']>(name: N, hook: Page['hooks'][N] 
 export function onPageShow(hook: () => unknown) {
   const page = thisPage()
   onMounted(() => {
-    if (page.shown) hook() // a part that joined the page later
+    if (page.shown) hook() // this component was added later
     page.hooks.show.add(hook)
   })
   onUnmounted(() => page.hooks.show.delete(hook))
@@ -78,7 +78,7 @@ export const onPageHide = (hook: () => unknown) => useHook('hide', hook)
 export const onPullDownRefresh = (hook: () => unknown) => useHook('pullDownRefresh', hook)
 export const onReachBottom = (hook: () => unknown) => useHook('reachBottom', hook)
 export const onPageScroll = (hook: (top: number) => unknown) => useHook('scroll', hook)
-/** A tap on a title-bar button arrives with its index in the page table's list, also one that came before the page. */
+/** Calls the hook with the index of a tapped title button, also if the tap came before the page's code. */
 export function onTitleButton(hook: (index: number) => unknown) {
   const page = thisPage()
   useHook('titleButton', hook)
@@ -89,23 +89,23 @@ export function onTitleButton(hook: (index: number) => unknown) {
   })
 }
 
-/** Asked at each back of the user. True holds the page open: it then deals with the wish itself. */
+/** Calls `hold` whenever the user wants back. If it returns true, the page stays open and deals with that itself. */
 export function onUserBack(hold: () => boolean | Promise<boolean>) {
   const page = thisPage()
   page.holdBack = hold
   onUnmounted(() => {
-    if (page.holdBack === hold) page.holdBack = undefined // and not what has taken its place
+    if (page.holdBack === hold) page.holdBack = undefined // another component may have set its own
   })
 }
 
 /**
- * Opens a page that chooses or writes something, hands over what it starts with, and promises the last answer that this
- * very page gave by the time it has gone, or nothing.
+ * Opens a page where the user chooses or writes something, and hands `given` over to it. Once that page has closed,
+ * resolves to its last `answer`, or to undefined if it gave none.
  */
 export async function ask<T>(path: PagePath, query?: QueryInput, given?: unknown): Promise<T | undefined> {
   const page = await openPage(path, query, given)
   if (!page) return
-  page.left?.(undefined) // a second tap's question takes the place of the first
+  page.left?.(undefined) // after a second tap, the latest call gets the answer
   return new Promise((done) => {
     page.left = (answer) => done(answer as T | undefined)
   })

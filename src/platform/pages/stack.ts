@@ -1,5 +1,5 @@
-// A stack of live pages. The browser's history holds one guard entry and nothing else: a browser's back, or the
-// phone's, puts it back at once and means "the user wants back".
+// The stack of open pages. The browser's history only holds one guard entry. When the browser or the phone goes back,
+// the entry is restored at once, and `userBack` decides what happens.
 import { type Component, nextTick, reactive, shallowReactive, shallowRef } from 'vue'
 import { type Query, type QueryInput, readAddress, writeAddress } from './address'
 import { focusDialog } from './focus'
@@ -18,24 +18,24 @@ export interface Page {
   id: number
   path: string
   query: Query
-  /** What the asking page handed over, beside the address. */
+  /** The value that the page was opened with, beside its query. */
   given?: unknown
-  /** What stands in the page's frame: nothing until its code is there, nor when it can't be drawn. */
+  /** The page's component. There is none until its code has come, or if that has failed. */
   content: { view?: Component; failed: boolean }
-  /** Kept when the content stands, or has failed. */
+  /** Resolves when the content is there, or has failed. */
   drawn: Promise<unknown>
   options: WindowOptions
-  /** The bar as it reads now; the page may change it while it runs. */
+  /** The title bar's present texts, which the page may change. */
   bar: { title: string; buttons: TitleButton[] }
   hooks: { [name in keyof Hooks]: Set<Hooks[name]> }
-  /** The title button that was tapped before the page could hear of it. */
+  /** The index of a title button that was tapped before the page had a hook for it. */
   pressed?: number
   refreshing: { value: boolean }
-  /** On top, with the app in the foreground. */
+  /** Whether the page is on top, and the app in the foreground. */
   shown: boolean
-  /** By its user or by itself. One that is dropped with all others isn't. */
+  /** Whether the user or the page itself has closed it. Not set if it was dropped with all others. */
   closed?: boolean
-  /** A page that holds the user's back answers true and deals with it by itself. */
+  /** Called when the user wants back. Returns true if the page stays open and deals with that itself. */
   holdBack?: () => boolean | Promise<boolean>
   answer?: unknown
   left?: (answer: unknown) => void
@@ -43,7 +43,7 @@ export interface Page {
 
 export interface PageFile {
   default: Component
-  /** Of a page with the option `mayShowElsewhere`. True: another app shows what was asked for, and no page opens here. */
+  /** For pages with the option `mayShowElsewhere`. Returns true if another app opens in place of the page. */
   showElsewhere?: (query: Query) => boolean
 }
 
@@ -52,9 +52,9 @@ export interface Settings {
   defaults: WindowOptions
   tabs: PagePath[]
   home: PagePath
-  /** Answers what fetches a page's code; nothing where there is no such page. */
+  /** Resolves to a function that loads the page's code, or to undefined if there is no such page. */
   find: (path: string) => Promise<(() => Promise<PageFile>) | undefined>
-  /** Runs before every change. An address in answer is opened instead. */
+  /** Called before a page is made. If it resolves to a path, that page is opened instead. */
   guard: (path: string) => Promise<PagePath | undefined>
   onMissing: (path: string) => void
   onFirstBack: () => void
@@ -62,10 +62,10 @@ export interface Settings {
 
 export const stack = shallowReactive<Page[]>([])
 const still = matchMedia('(prefers-reduced-motion: reduce)')
-/** How the last change moves on the screen. */
+/** How the last change of the stack is animated. */
 export const motion = shallowRef<'page' | 'none'>('none')
 const SLIDE = 300
-/** Until then a page slides away. */
+/** The time, by `performance.now()`, until which a closed page slides away. */
 let leavesUntil = 0
 let foreground = true
 const changing = new Map<string, Promise<Page | undefined>>()
@@ -88,8 +88,8 @@ export function pressTitleButton(page: Page, index: number) {
 export const framePainted = () => new Promise<void>((done) => requestAnimationFrame(() => setTimeout(done)))
 
 /**
- * Fills the frame, and says whether the code has come. The frame itself waits neither for the code nor for the time that
- * the content takes.
+ * Puts the page's component into `content`, and resolves to whether its code has come. Waits for `frame` first, so that
+ * the user sees the empty frame at once.
  */
 async function draw(content: Page['content'], code: Promise<PageFile>, frame?: Promise<void>) {
   await frame
@@ -103,13 +103,13 @@ async function draw(content: Page['content'], code: Promise<PageFile>, frame?: P
   }
 }
 
-/** For a page that could not be drawn. */
+/** Loads a page again whose content has failed. */
 export async function drawAgain(page: Page) {
   page.content.failed = false
   const load = await settings.find(page.path)
   if (!load || (await draw(page.content, load()))) return
-  // Some browsers never ask again for code that has failed to come. The app is left for that only when it can come back:
-  // without network, the browser's own error page would take its place.
+  // Some browsers never load code again that has failed once: then the whole app is reloaded. That needs the network,
+  // as the browser's own error page would otherwise take the app's place.
   if ((await answers('/')) && page === topPage()) startAnew()
 }
 
@@ -119,7 +119,7 @@ const answers = (address: string) =>
     () => false,
   )
 
-/** Loads the app again with the pages that are open. One that was handed values, or has to answer, can't be among them. */
+/** Reloads the app with the pages that are open. Pages that were given a value, or must answer, can't be restored. */
 function startAnew() {
   const alone = stack.filter(({ given, left }) => given === undefined && !left)
   const [first = settings.home, ...beneath] = alone.map(({ path, query }) => writeAddress(path, query)).reverse()
@@ -135,7 +135,7 @@ async function makePage(address: string, more?: QueryInput, isWanted = () => tru
     return
   }
   const code = load()
-  code.catch(() => {}) // told in the page's frame
+  code.catch(() => {}) // the page's frame shows the failure
   const instead = await settings.guard(path)
   if (instead) return topPage()?.path === instead ? undefined : makePage(instead, {}, isWanted)
   const options = { ...settings.defaults, ...settings.pages.find((page) => page.path === path) }
@@ -171,7 +171,7 @@ const showAddress = () => {
   if (page) history.replaceState({ guard: true }, '', writeAddress(page.path, page.query))
 }
 
-/** What a reload of the app opens the page with, from now on. */
+/** Changes the query with which a reload of the app opens the page. */
 export function setQuery(page: Page, query: QueryInput) {
   page.query = readAddress(page.path, query).query
   showAddress()
@@ -199,12 +199,12 @@ async function change(how: typeof motion.value, edit: () => void) {
   if (now === topPage()) setShown(now, foreground)
 }
 
-/** Whoever has the screen read out hears that another page is about to stand there. */
+/** Tells screen readers that another page is about to open. */
 function tellChanging() {
   document.body.ariaBusy = String(changing.size > 0)
 }
 
-/** The same change asked for again while it is under way is a second tap, not a second page. */
+/** Runs a change of the stack. If the same one is still under way, it was a second tap, and nothing new begins. */
 function once(how: string, address: string, query: QueryInput | undefined, run: () => Promise<Page | undefined>) {
   const key = JSON.stringify([how, address, query])
   const running =
@@ -218,7 +218,7 @@ function once(how: string, address: string, query: QueryInput | undefined, run: 
   return running
 }
 
-/** Makes a page, unless the user wants back before it is there: that back means it. */
+/** Makes a page. If the user goes back before it is ready, calls `instead` and resolves to undefined. */
 const unlessBack = (make: (isWanted: () => boolean) => Promise<Page | undefined>, instead = () => {}) =>
   new Promise<Page | undefined>((done, fail) => {
     let isWanted = true
@@ -234,13 +234,10 @@ const unlessBack = (make: (isWanted: () => boolean) => Promise<Page | undefined>
       .finally(release)
   })
 
-/**
- * Opens a page on top. The promise is kept when it stands; it gives nothing when the page can't be opened, or the user has
- * gone back meanwhile.
- */
+/** Opens a page on top, and resolves to it; to undefined if that fails, or if the user has gone back meanwhile. */
 export const openPage = (path: PagePath, query?: QueryInput, given?: unknown) => openAddress(path, query, given)
 
-/** The same for an address that nobody can check beforehand, such as one from the service. It may bring its own query. */
+/** Like `openPage`, for an address that isn't known beforehand, such as one from the service. It may hold a query. */
 export function openAddress(address: string, query?: QueryInput, given?: unknown): Promise<Page | undefined> {
   const { path } = readAddress(address)
   if (isTab(path)) return showTab(path)
@@ -252,7 +249,7 @@ export function openAddress(address: string, query?: QueryInput, given?: unknown
   })
 }
 
-/** Puts a page in the place of the one on top. Who goes back meanwhile is done with both. */
+/** Replaces the page on top by another one. If the user goes back meanwhile, the page on top closes, too. */
 export function replacePage(path: PagePath, query?: QueryInput) {
   const old = topPage()
   return once('replace', path, query, async () => {
@@ -266,7 +263,7 @@ export function replacePage(path: PagePath, query?: QueryInput) {
   })
 }
 
-/** Drops the whole stack, tab pages too, and starts again with this page. */
+/** Drops all pages, the tabs' pages too, and opens this one. */
 export const relaunch = (path: PagePath, query?: QueryInput) => startOver(path, query)
 
 function startOver(address: string, query?: QueryInput) {
@@ -279,7 +276,7 @@ function startOver(address: string, query?: QueryInput) {
   })
 }
 
-/** Shows a tab page as it was left; what lies on top of the tabs is closed. */
+/** Shows a tab's page as the user has left it. Drops the pages that lie on top of the tabs. */
 export const switchTab = (path: PagePath) => showTab(path)
 
 function showTab(path: string) {
@@ -292,7 +289,7 @@ function showTab(path: string) {
   })
 }
 
-/** Closes this page wherever it stands by now; does nothing once it has gone. */
+/** Closes a page, even if others lie on top of it. Does nothing if it is a tab's page, or has already gone. */
 export async function closePage(page = topPage()) {
   if (!page || !stack.includes(page) || isTab(page.path)) return
   page.closed = true
@@ -302,8 +299,8 @@ export async function closePage(page = topPage()) {
 
 const backStops: { page?: Page; instead: () => void }[] = []
 /**
- * While a dialog is open, it has the focus and the user's back means it. Call what this returns when it closes. What opens
- * no dialog has no focus to give back.
+ * Call this when a dialog opens. The dialog gets the focus, and the user's back calls `instead`. Call the returned
+ * function when it closes: `giveBack` returns the focus. Pass an empty `giveBack` if no dialog opens.
  */
 export function stopBack(instead: () => void, giveBack = focusDialog()) {
   const stop = { page: topPage(), instead }
@@ -315,21 +312,21 @@ export function stopBack(instead: () => void, giveBack = focusDialog()) {
     giveBack()
   }
 }
-/** The open dialog, unless it waits on a page beneath while the one on top chooses something for it. */
+/** Returns the open dialog. One on a page beneath doesn't count: it waits while the user chooses something for it. */
 const openDialog = () => backStops.findLast(({ page }) => !page || page === topPage() || !stack.includes(page))
 
-/** Puts the guard entry on top again, where a web page shown inside the app has left entries of its own. */
+/** Puts the guard entry on top of the history, also after a web page inside the app has left entries of its own. */
 export function guardHistory() {
   history.replaceState({}, '')
   history.pushState({ guard: true }, '')
 }
 
-/** Back means leaving the app, or nothing. */
+/** Returns whether there is no page to go back to: the user's back would leave the app. */
 export const isFirst = (page = topPage()) => !page || stack.length === 1 || isTab(page.path)
 
-/** The user's back, from the phone, the browser or the title bar's arrow. A swipe never leaves the app. */
+/** Called when the user wants back: by the phone, the browser, the title bar or a swipe, which never leaves the app. */
 export async function userBack(how?: 'swipe' | Event) {
-  if (performance.now() < leavesUntil) return // the second tap on a page that is leaving
+  if (performance.now() < leavesUntil) return // a second tap, while the page slides away
   const dialog = openDialog()
   if (dialog) return dialog.instead()
   const page = topPage()
@@ -338,7 +335,7 @@ export async function userBack(how?: 'swipe' | Event) {
   else if (how !== 'swipe') settings.onFirstBack()
 }
 
-/** The app went to the background or came back. */
+/** Called when the app goes to the background, and when it comes back. */
 export function setForeground(now: boolean) {
   foreground = now
   setShown(topPage(), now)
@@ -360,7 +357,7 @@ export async function startPages(given: Settings) {
   await startOver(known ? address : settings.home)
   const first = topPage()
   if (first && (isTab(first.path) || first.path !== path)) return
-  // A link or a reload opens its page with the workbench beneath, unless the user has started over meanwhile.
+  // After a link or a reload, `beneath` goes under the page, unless the user has started over meanwhile.
   const linked = launches
   for (const one of beneath) {
     const page = await makePage(one)

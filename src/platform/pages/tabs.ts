@@ -4,7 +4,7 @@ import type { PagePath } from './options'
 export interface Tab {
   path: PagePath
   text: string
-  /** Both are SVG, drawn within the page: as pictures, each would be a document of its own and hold up the start. */
+  /** Both icons are SVG texts, drawn within the page. As separate pictures they would slow down the start. */
   icon: string
   selectedIcon: string
 }

@@ -6,14 +6,14 @@ import { answerOf } from '@/service/request'
 
 const WIZARD = '/pagesTeam/user/reg/reg'
 
-/** For a user without a team. Waits for the first page, which drops all that was opened before it. */
+/** Opens the wizard for a user without a team. Waits for the app's first page, which would drop the wizard. */
 const openWizard = () =>
   setTimeout(() => {
     if (!stack.length) openWizard()
     else if (!stack.some((page) => page.path === WIZARD)) openPage(WIZARD, { step: 1 })
   }, 200)
 
-/** How often the user's record was asked for, and which question was the last of which nothing is to be heard any more. */
+/** Counts the calls for the user's record. The answers to all calls up to `outdated` are ignored. */
 let asked = 0
 let outdated = 0
 
@@ -28,24 +28,24 @@ export const useAccount = defineStore('account', {
     } as userApi.UserConfig,
   }),
   actions: {
-    /** Without a user the next page that opens loads him. What was asked for before is about the former one, or team. */
+    /** Sets the user; if undefined, the next page loads him. Answers on their way are about the former user or team. */
     setUserInfo(userInfo: userApi.UserRecord | undefined) {
       outdated = asked
       this.userInfo = userInfo
     },
-    /** Rejects with the answer when the service refuses the user. The user's settings follow; nobody waits for them. */
+    /** Loads the user's record. Rejects with the answer if the service refuses. The user's settings may come later. */
     async getUserInfo({ authFailureRedirect = true } = {}) {
       const mine = ++asked
       const coming = userApi.getUserInfo({ authFailureRedirect })
       this.getUserConfig() // a sign-in that has ended opens the sign-in page by itself
       const answer = await coming
       if (answer.statusCode !== 100 || mine <= outdated) throw answer
-      const isNews = this.userInfo?.enterpriseId !== guid // who has left the wizard stays out of it
+      const isNews = this.userInfo?.enterpriseId !== guid // a user who has left the wizard stays out of it
       this.userInfo = answer.data
       if (answer.data.enterpriseId === guid && isNews) openWizard()
       return answer.data
     },
-    /** Without an answer the former settings stay. */
+    /** Loads the user's settings. Without an answer the former ones stay. */
     async getUserConfig() {
       const { statusCode, data } = await answerOf(userApi.getUserConfig())
       if (statusCode === 100) this.userConfig = data

@@ -32,7 +32,7 @@ export const useBusinessUpdate = defineStore('businessUpdate', {
     lastEvent: (state) => state.events.at(-1),
   },
   actions: {
-    /** Keeps an event unless it is a repeat or older than what is known; says whether it did. */
+    /** Keeps an event, unless it is a repeat or older than the known version. Returns whether it was kept. */
     receive(event: BusinessUpdate) {
       if (this.events.some((one) => one.eventId === event.eventId)) return false
       const key = keyOf(event)

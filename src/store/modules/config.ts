@@ -7,7 +7,7 @@ import { useSession } from '@/service/session'
 
 const OWN_NAME = 'Quorvel'
 
-/** The session, which the calls below share, and the server's configuration. */
+/** The session's values and functions, and the configuration that the service sends. */
 export const useConfig = defineStore('config', () => {
   const { $state, setToken, setUserKey, setDeviceId, getDeviceId, getVersion } = useSession()
   const appConfig = ref<commApi.AppConfig>({
@@ -18,7 +18,7 @@ export const useConfig = defineStore('config', () => {
   })
   const appConfigLoaded = ref(false)
 
-  /** Without network the configuration stays as it is; refused by the service, the app can only be quit, or ask again. */
+  /** Loads the configuration. If the service refuses, the user can only quit the app or, on iPhones, try again. */
   async function getAppConfig(): Promise<void> {
     const { statusCode, msg, data } = await commApi.getAppConfig()
     if (statusCode === 100) {

@@ -1,6 +1,6 @@
 const ROUND = [1, 2, 3, 4, 5, 6, 8, 10]
 
-/** The marks of a value axis that holds zero and all values: about five steps of a round size, or five up to `max`. */
+/** Returns the marks of a value axis that shows zero and all values: about five round steps, or five up to `max`. */
 export function marksFor(values: number[], max?: number) {
   const low = values.reduce((one, other) => Math.min(one, other), 0)
   const high = values.reduce((one, other) => Math.max(one, other), 0) || (low ? 0 : 5)
@@ -14,7 +14,7 @@ export function marksFor(values: number[], max?: number) {
   return Array.from({ length: last - first + 1 }, (_, index) => Number(((first + index) * step).toPrecision(12)))
 }
 
-/** The same in four equal steps, from nothing to a round figure; with values below zero, in steps of a round size. */
+/** Like `marksFor`, but in four equal steps up to a round number. With values below zero, the steps are round. */
 export function quartersFor(values: number[]) {
   const low = values.reduce((one, other) => Math.min(one, other), 0)
   const high = values.reduce((one, other) => Math.max(one, other), 0) || (low ? 0 : 10)
@@ -26,16 +26,16 @@ export function quartersFor(values: number[]) {
   return Array.from({ length: (count ?? last - first) + 1 }, (_, at) => Number(((first + at) * each).toPrecision(12)))
 }
 
-/** What a drawing leaves free above it, for figures, and below it, for names of one or two lines. */
+/** The room above a drawing, for figures, and below it, for names of two lines or, in `LOW_FOOT`, of one. */
 export const HEAD = 18
 export const FOOT = 36
 export const LOW_FOOT = 22
 
-/** Where values and categories lie. Only the categories from `first` until `end` are drawn: those near the screen. */
+/** The places of values and categories. Only the categories near the screen are drawn: from `first` until `end`. */
 export interface Plane {
   first: number
   end: number
-  /** How wide a category is. */
+  /** The width of a category. */
   slot: number
   foot: number
   xOf: (at: number) => number
@@ -48,7 +48,7 @@ export interface Point {
   value: number
 }
 
-/** A smooth line that never swings past its points, which stand at even distances. */
+/** Returns the path of a smooth line that never goes beyond its points. The points must have equal distances. */
 export function curve(points: Point[]) {
   const rise = (at: number) => (points[at + 1]?.y ?? 0) - (points[at]?.y ?? 0)
   const slope = (at: number) => {
@@ -70,8 +70,8 @@ const ABOVE = 6
 const BELOW = 14
 const LINE = 12
 /**
- * Where the figures of one category stand: above their points, but where two are so close that they would cover each
- * other, the lowest stands below, if that isn't under the `floor`, and the others make room.
+ * Returns the places of one category's figures. They stand above their points. If two would cover each other, the
+ * lowest one stands below its point, unless that is under the `floor`, and the others move up.
  */
 export function placeFigures(points: Point[], floor: number): Point[] {
   let last = Number.POSITIVE_INFINITY
@@ -86,7 +86,7 @@ export function placeFigures(points: Point[], floor: number): Point[] {
     })
 }
 
-/** The stretches between gaps. */
+/** Splits the points of a line at its gaps. */
 export function stretches(points: (Point | undefined)[]) {
   const found: Point[][] = [[]]
   for (const point of points) {

@@ -1,7 +1,7 @@
 import { defineComponent } from 'vue'
 import { useDrift } from '../../comm/drift'
 
-/** Has a strip move by itself. A part of its own, as only the charts that are seen from afar fetch it. */
+/** Makes the strip of a `live` chart scroll by itself. As a component of its own, it is only loaded for such charts. */
 export default defineComponent(
   (props: { strip: HTMLElement }) => {
     useDrift(() => props.strip, { aside: true })

@@ -4,10 +4,10 @@ export type ChartType = 'line' | 'area' | 'column' | 'mount' | 'ring' | 'pie' | 
 
 export interface ChartSeries {
   name: string
-  /** A value for each category, or the one value of a slice, layer, mountain or gauge (from 0 to 1). */
+  /** A value for each category, or the single value of a slice, layer, mountain or gauge (0 to 1). */
   data: number | (number | null)[]
   color?: string
-  /** What the legend says in place of the name. */
+  /** The text in the legend, in place of the name. */
   legendText?: string
 }
 
@@ -19,9 +19,9 @@ interface CentreText {
 
 /** Lengths in px. */
 export interface ChartOptions {
-  /** Of the drawing; the legend takes its own place. */
+  /** The height of the drawing, without the legend. */
   height?: number
-  /** For the series in order, where they have none of their own. */
+  /** The colours of series that have none of their own, in their order. */
   color?: string[]
   /** A tap on an entry hides or shows its series. */
   legend?: 'top' | 'bottom' | false
@@ -29,25 +29,25 @@ export interface ChartOptions {
   dataLabel?: boolean
   /** How many categories stand side by side; the others are reached by scrolling. */
   itemCount?: number
-  /** Where not all are in sight, begins with the last ones. */
+  /** If not all categories are in sight, starts with the last ones. */
   fromEnd?: boolean
-  /** Columns: the series of a category on top of each other. */
+  /** In column charts, puts the columns of a category on top of each other. */
   stack?: boolean
   columnWidth?: number
   /** Leaves out the upright grid lines. */
   disableGrid?: boolean
-  /** The value axis: where it ends, if not at a round figure, and the decimals of its marks. */
+  /** Where the value axis ends, if not at a round number. `tofix` is the number of decimals of its marks. */
   max?: number
   tofix?: number
-  /** In the middle of a ring or gauge. */
+  /** The text in the middle of a ring or gauge. */
   title?: CentreText
   subtitle?: CentreText
   ringWidth?: number
   /** A gauge that leaves a quarter open at its foot. */
   open?: boolean
   /**
-   * For those who look on from afar: it fills its box, moves on by itself where not all is in sight, keeps its place when
-   * new figures come, and writes 1500 as 1.5k.
+   * For charts that are read from afar. The chart fills its box, scrolls by itself if not all is in sight, keeps its
+   * place when new figures come, and writes 1500 as 1.5k.
    */
   live?: boolean
 }
@@ -65,7 +65,7 @@ export const DEFAULTS: Record<ChartType, ChartOptions> = {
   funnel: { color: ['#268bff'] },
 }
 
-/** The first colour never comes again, so that the last slice of a ring differs from the first. */
+/** Returns a series' colour. The first one isn't repeated, so that the last slice of a ring differs from the first. */
 export const colourOf = (index: number) => (index ? getRandomColor(1 + ((index - 1) % 8)) : '#268bff')
 
 export const figure = (value: number | null | undefined) => String(Number(Number(value ?? 0).toFixed(2)))

@@ -1,4 +1,4 @@
-// What a page of figures consists of: its requests, and the sections that each answer fills.
+// The types of a page of statistics: its requests, and the sections that are filled with their answers.
 import type { Course, Spread } from '@/api/statistics'
 import type { Step } from '@/common/figures'
 import { getRandomColor } from '@/common/mapp/format'
@@ -14,39 +14,39 @@ export interface ChartDrawing {
   series: ChartSeries[]
   categories?: (string | number)[]
   options?: ChartOptions
-  /** What stands under it. */
+  /** The text below the chart. */
   caption?: string
 }
 interface Place {
   id: string
   name: string
 }
-/** What can stand in a section, from top to bottom. */
+/** One part of a section. A section shows its parts from top to bottom. */
 export type Drawing =
   /** Figures over their names, three in a row. */
   | { counts: Count[] }
   | { texts: string[] }
   /** One row for each of several people or the like, with its name in front. */
   | { columns: string[]; rows: (string | number)[][] }
-  /** `pick` learns which slice or category was tapped. */
+  /** `pick` is called with the index of the tapped slice or category. */
   | { chart: ChartDrawing; pick?: (at: number) => void }
   /** Small charts side by side. */
   | { charts: ChartDrawing[] }
-  /** Where the user is, and the way back. */
+  /** The path to what is shown. A tap on a name leads back there. */
   | { path: Place[]; go: (id: string) => void }
   | { empty: string }
 
 interface SectionOf<Name, Answer> {
-  /** The request that fills it. */
+  /** The name of the request that fills the section. */
   of: Name
   title: string
   show: (answer: Answer) => Drawing[]
 }
 export type FigureSection = SectionOf<string, never>
 export interface FigureTable<Query> {
-  /** In the order in which they are asked. */
+  /** The requests, in the order in which they are sent. */
   steps: Record<string, Step<Query>>
-  /** In the order of the page. */
+  /** The sections, in their order on the page. */
   sections: FigureSection[]
 }
 
@@ -56,7 +56,7 @@ export const figureTable = <Steps extends Record<string, Step<never>>>(
   sections: { [Name in keyof Steps]: SectionOf<Name, AnswerOf<Steps[Name]>> }[keyof Steps][],
 ) => ({ steps, sections }) as unknown as FigureTable<Parameters<Steps[keyof Steps]>[0]>
 
-/** One table of several, in this order. */
+/** Joins several tables to one, in this order. */
 export const joined = <Query>(...tables: FigureTable<Query>[]): FigureTable<Query> => ({
   steps: Object.assign({}, ...tables.map(({ steps }) => steps)),
   sections: tables.flatMap(({ sections }) => sections),
@@ -69,7 +69,7 @@ export interface Share {
 }
 export const counted = (shares: Share[]) => shares.filter(({ count }) => count)
 
-/** A ring with a slice for each share; the legend tells the figures. */
+/** Returns a ring with a slice for each share. The legend shows the numbers. */
 export const ring = (shares: Share[], unit = '个', options: ChartOptions = {}): ChartDrawing => ({
   type: 'ring',
   series: shares.map(({ name, count, color }, at) => {
@@ -77,11 +77,11 @@ export const ring = (shares: Share[], unit = '个', options: ChartOptions = {}):
   }),
   options,
 })
-/** A ring of those that were counted, or what stands there when none was. */
+/** Returns a ring of all shares that aren't 0, or the text `empty` if there are none. */
 export const ringOrEmpty = (shares: Share[], empty: string, unit?: string): Drawing =>
   counted(shares).length ? { chart: ring(counted(shares), unit) } : { empty }
 
-/** Lines by day, under names of their own. They open at the last days. */
+/** Returns a line chart by day, which starts with the last days in sight. */
 export const daily = (categories: string[], series: ChartSeries[], options: ChartOptions = {}): Drawing[] => [
   {
     chart: { type: 'line', categories, series, options: { itemCount: 6, legend: 'bottom', fromEnd: true, ...options } },
@@ -89,11 +89,11 @@ export const daily = (categories: string[], series: ChartSeries[], options: Char
 ]
 
 const FEW = 4
-/** The look of a department's charts: so many categories in sight, the others by scrolling. */
+/** Returns the options of a department's charts. `FEW` categories are in sight, the others are reached by scrolling. */
 export const wide = (options: ChartOptions = {}): ChartOptions => {
   return { itemCount: FEW, dataLabel: false, disableGrid: true, legend: 'bottom', ...options }
 }
-/** Columns made of parts, in these colours or by their places. */
+/** Returns a chart of stacked columns. A part without a colour in `colours` gets one by its index. */
 export const stacked = ({ xData, yData }: Spread, empty: string, colours: string[] = []): Drawing[] =>
   xData.length
     ? [
@@ -112,7 +112,7 @@ export const stacked = ({ xData, yData }: Spread, empty: string, colours: string
       ]
     : [{ empty }]
 
-/** A line for each of several values, by day. It opens at the last days. */
+/** Returns a chart with a line for each value by day, which starts with the last days in sight. */
 export const courses = ({ dateList, dataList }: Course, empty: string): Drawing[] =>
   dataList.length
     ? [

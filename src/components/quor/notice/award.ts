@@ -4,7 +4,7 @@ import type { Envelope } from '@/service/request'
 
 export type Award = achievementApi.Achievement & { isDepartment?: boolean }
 
-/** A medal reads like an achievement with a single level. */
+/** Turns a medal into an achievement with a single level, so that both are shown in the same way. */
 const withLevel = ({ ruleList, ruleMatchMode: matchMode, reward, ...medal }: medalApi.Medal): Award => ({
   ...medal,
   currentLevel: Number(medal.receiveStatus > 0),

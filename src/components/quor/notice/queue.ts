@@ -3,13 +3,16 @@ import type { ConfirmWork } from '@/api/workbench'
 import { onPageHide, onPageShow } from '@/platform/pages/page'
 import { store } from '@/store'
 
-/** Several pages have a host, and all work through the same list: one pop-up at a time for them all. */
+/** Whether a pop-up is open. Several pages have a `<quor-notice>`, and share this list: only one shows a pop-up. */
 const busy = ref(false)
-/** Promotions closed in this run. One that the service failed to mark as seen would come back with each refresh. */
+/**
+ * The promotions that were closed since the app started. If the service fails to mark one as read, it would otherwise
+ * open again after each refresh.
+ */
 export const closed = new Set<string>()
 const isOpen = ({ type, id }: ConfirmWork) => type >= 1 && type <= 4 && !closed.has(id)
 
-/** What this host asks the user to acknowledge now, and how to go on to the next. */
+/** Returns the item that the user must acknowledge now, and `operateSuccess`, which goes on to the next one. */
 export function useConfirmWork() {
   const item = shallowRef<ConfirmWork>()
 
@@ -27,7 +30,7 @@ export function useConfirmWork() {
     busy.value = !!item.value
   })
 
-  /** Takes the item from the list, which may have come anew by now. */
+  /** Removes the item from the list. It is found by its id, as the list may have loaded again. */
   function operateSuccess() {
     if (!item.value) return
     const { type, id } = item.value
@@ -36,7 +39,7 @@ export function useConfirmWork() {
     busy.value = false
   }
 
-  onErrorCaptured(operateSuccess) // a pop-up that can't be shown makes way for the next
+  onErrorCaptured(operateSuccess) // if a pop-up can't be drawn, the next one comes
   onUnmounted(() => {
     if (item.value) busy.value = false
   })

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { cover, toast } from '@/platform/dialogs'
 import { answerOf, type Envelope } from '@/service/request'
 
-/** A picture that the service draws when the user first wants to share it. */
+/** Shares a picture that the service draws. It is only loaded when the user first wants to share it. */
 export function useSharing(ask: () => Promise<Envelope<{ url: string }>>) {
   const picture = ref('')
   const sharing = ref(false)

@@ -3,7 +3,7 @@ const COLOURS = ['#4892e1', '#FFD700', '#FF6B6B', '#52C41A', '#722ED1', '#FF8C00
 const between = (from: number, to: number) => from + Math.random() * (to - from)
 const many = <T>(count: number, make: (index: number) => T) => Array.from({ length: count }, (_, index) => make(index))
 
-/** Confetti, stars and beams of light, scattered anew; the function draws them as they are after some seconds. */
+/** Scatters confetti, stars and beams of light. Returns a function that draws them as they are after some seconds. */
 export function scatter() {
   const confetti = many(50, () => ({
     x: between(0, 100),
@@ -26,7 +26,7 @@ export function scatter() {
   const beams = many(3, (index) => ({ delay: index }))
 
   return (context: CanvasRenderingContext2D, width: number, height: number, seconds: number) => {
-    /** Draws around a place given in per cent of the area. */
+    /** Calls `draw` with the origin at a place, which is given in per cent of the area. */
     function at(x: number, y: number, opacity: number, draw: () => void) {
       context.save()
       context.translate((x * width) / 100, (y * height) / 100)

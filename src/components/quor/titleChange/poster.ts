@@ -6,7 +6,7 @@ export interface Privilege {
   value: string
 }
 
-/** What the new level brings, in the order in which it is shown. */
+/** Returns the privileges of the new level, in the order in which they are shown. */
 export const privilegesOf = ({ rightsScore, rightsGoldCoin, rightsWelfareList }: TitleChange): Privilege[] => [
   ...(rightsScore > 0 ? [{ glyph: '💎', label: '贡献值加成', value: `+${rightsScore}` }] : []),
   ...(rightsGoldCoin > 0 ? [{ glyph: '💰', label: '金币奖励', value: `+${rightsGoldCoin}` }] : []),
@@ -38,11 +38,11 @@ interface Style {
   bold?: boolean
   font?: string
   align?: CanvasTextAlign
-  /** A wider text is written smaller, and cut where that isn't enough. */
+  /** The maximum width. A wider text is written smaller, and cut if that isn't enough. */
   room?: number
 }
 
-/** Draws the poster as sharp as the screen is, with an encouraging word that changes each time. */
+/** Draws the poster as sharp as the screen, with a random word of encouragement. */
 export async function drawPoster({ beforeLevel, titleLevel, title }: TitleChange, privileges: Privilege[]) {
   const footer = privileges.length ? 365 + 75 * privileges.length : 325
   const height = privileges.length ? footer + 45 : 380

@@ -1,33 +1,33 @@
 import { ref, shallowRef } from 'vue'
-import { toast } from '@/platform/dialogs'
+import { toastFailedLoad } from '@/platform/dialogs'
 import { answerOf, type Envelope } from '@/service/request'
 import { answerTo } from './ahead'
 
-/** Gives an answer the app's own words where the service has none. */
+/** Fills in `msg` if the service gives none: `done` after a success, otherwise `failed`. */
 export async function telling<T, Row = never>(asked: Promise<Envelope<T, Row>>, done: string, failed = '操作失败') {
   const answer = await answerOf(asked)
   return { ...answer, msg: answer.msg || (answer.statusCode === 100 ? done : failed) }
 }
-/** Above all codes of the service: the app itself has found that there is nothing to show, and the page closes. */
+/** The status code of `missing`: there is nothing to show, and the page closes. No code of the service is that high. */
 export const MISSING = 1e6
-/** In place of a record that the page was opened without. */
+/** Stands in for the service's answer if a record can't even be asked for, or has gone. */
 export const missing = async <T>(msg: string) =>
   ({ statusCode: MISSING, msg, data: null, rows: [] }) as unknown as Envelope<T>
 
 /**
- * What a page shows of one question to the service: undefined until it has come, and null where it couldn't be had: offer
- * to load again. What is shown stays until there is something newer. The latest question counts. `<answer-part>` draws it.
+ * Loads what a part of a page shows, for `<answer-part>`. `shown` is undefined until the first answer has come, and
+ * null if there is none: the user can then load again. If a later load fails, `shown` stays. An older load is ignored.
  */
 export function useAnswer<T, Row, Shown>(
   ask: () => Promise<Envelope<T, Row>>,
   read: (answer: Envelope<T, Row>) => Shown,
-  /** Says that a load has failed; by default where the page goes on showing what it had. */
+  /** Tells the user that a load has failed. By default only while an older answer is shown. */
   tell = ({ msg }: Envelope<T, Row>, isShown: boolean) => {
-    if (isShown) toast(msg || '加载失败')
+    if (isShown) toastFailedLoad(msg || '加载失败')
   },
 ) {
   const shown = shallowRef<Shown | null>()
-  /** Why there is nothing, or nothing newer. */
+  /** Why the last load failed; empty if it went well. */
   const failure = ref('')
   let turn = 0
 

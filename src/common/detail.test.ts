@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
-import { sheets, shownToast } from '@/platform/dialogs'
+import { sheets, shownToast, toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import { PAGE } from '@/platform/pages/page'
 import { closePage, openAddress, topPage } from '@/platform/pages/stack'
@@ -107,6 +107,14 @@ test.each([
   expect([failure.value, shownToast.text]).toEqual([why, why])
   await vi.advanceTimersByTimeAsync(1000)
   expect(topPage()?.path).toBe(path)
+})
+
+test('a later load that fails doesn’t cover what the user is told of his step', async () => {
+  const { reload, reply } = await openNote(answer(note()))
+  toast('可能已经成功')
+  reload()
+  await reply(1, answer(note(), 0))
+  expect(shownToast.text).toBe('可能已经成功')
 })
 
 test.each([

@@ -1,5 +1,5 @@
 import { computed, onUnmounted, ref, shallowReactive, shallowRef, watch } from 'vue'
-import { toast } from '@/platform/dialogs'
+import { toast, toastFailedLoad } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
 import { onPageHide, onPageShow, onPullDownRefresh, usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope, outcomeOf } from '@/service/request'
@@ -20,40 +20,42 @@ type Sent = Omit<Change<unknown>, 'shows' | 'loadingText' | 'offline' | 'once'>
 
 export interface DetailCalls<T> {
   load: (loadingText?: string) => Promise<Envelope<T>>
-  /** Saves one field, where there are fields to edit. */
+  /** Saves one field. Not needed if the record has no fields to edit. */
   post?: (edit: Sent, loadingText?: string) => Promise<Envelope>
   /**
-   * How the service calls this record when it tells of a change. Without it the page hears of none, and loads again
-   * whenever the user returns to it or has news.
+   * Describes this record in the service's reports of changes. Without `updates`, the page loads again whenever the
+   * user returns to it, and with `onNews`.
    */
   updates?: UpdateFilter
-  /** Whether the record shows something of another one of its kind, whose changes then concern it too. */
+  /** Whether the record shows something of the record `id`, so that the page must follow that one, too. */
   mentions?: (record: T, id: string) => boolean
-  /** Changes that the page sees to by itself. */
+  /** Tells which changes the page handles by itself. */
   ignores?: (change: BusinessUpdate) => boolean
-  /** With which codes a refusal ends the page: by default with any. Else the record stays, or can be asked for again. */
+  /**
+   * After a refusal with one of these codes the page closes; by default after any. Otherwise the user can load again.
+   */
   closesOn?: number[]
-  /** What the user is told without network. */
+  /** Shown if the record can't be loaded, and the service gives no reason. */
   failed?: string
-  /** The same where a changed field couldn't be sent. */
+  /** Shown if a changed field can't be sent. */
   unsaved?: string
-  /** Loads what comes beside the record. */
+  /** Called whenever the record has been loaded, to load what the page shows beside it. */
   onLoad?: () => unknown
   /** Tells other pages that the user has changed something. */
   onChange?: () => unknown
 }
 
 const TOO_OLD = 5 * 60000
-/** The record is there no longer. */
+/** The service's status code for a record that no longer exists. */
 export const GONE = 101
 
-/** What the user reads in place of the codes that he chooses from. */
+/** The options of a question, whose labels the user reads in place of their codes. */
 function optionsOf(asked?: Question) {
   if (asked?.kind === 'priority') return PRIORITIES.map(({ name: label, value }) => ({ label, value }))
   return asked?.kind === 'choice' ? asked.choices.map(({ text: label, value }) => ({ label, value })) : undefined
 }
 
-/** What still reads the same stays the same object, so that whatever shows it is left alone. */
+/** Returns `now`, but takes unchanged values from `old`, so that what shows them isn't drawn again. */
 function keepEqual<T extends object>(old: T | undefined, now: T): T {
   const before = new Map<string, unknown>(Object.entries(old ?? {}))
   const entries = Object.entries(now).map(([key, value]) => {
@@ -64,8 +66,8 @@ function keepEqual<T extends object>(old: T | undefined, now: T): T {
 }
 
 /**
- * The record of a page that shows all of it and lets the user change it. It stays current while the page is open;
- * what others change waits while the user is answering a question.
+ * Loads the record that a page shows and lets the user change. The page follows the changes of others, but not while
+ * the user is answering a question.
  */
 export function useDetail<T extends Operated>({
   load,
@@ -81,10 +83,10 @@ export function useDetail<T extends Operated>({
 }: DetailCalls<T>) {
   const page = usePage()
   const loaded = shallowRef<T>()
-  /** What the user has changed and the service has yet to accept. */
+  /** The user's changes that the service hasn't accepted yet. */
   const changes = shallowReactive(new Set<Partial<T>>())
   const record = computed<T | undefined>(() => loaded.value && Object.assign({}, loaded.value, ...changes))
-  /** Why there is no record. */
+  /** Why the last load failed; empty if it went well. */
   const failure = ref('')
   const question = shallowRef<Question>()
   const ask = (asked: Question) => {
@@ -92,12 +94,12 @@ export function useDetail<T extends Operated>({
   }
 
   let newest: Promise<void> | undefined
-  /** Something may have changed: loads again soon, once for many reasons, but not while the user answers a question. */
+  /** The record may have changed. It is loaded again once, as soon as the user isn't answering a question. */
   const due = ref(false)
   const renew = () => {
     due.value = true
   }
-  /** Ends when the newest answer is shown, also when a later call has asked for that. */
+  /** Loads the record. Resolves when the newest answer is shown, even if a later call has requested it. */
   function reload(loadingText?: string) {
     due.value = false
     failure.value = ''
@@ -105,7 +107,7 @@ export function useDetail<T extends Operated>({
     newest = mine
     return mine
   }
-  // Whoever has deleted the record needn't hear that it is gone.
+  // Drops an answer that is still to come: a user who has deleted the record needn't read that it is gone.
   const forget = () => {
     newest = undefined
   }
@@ -125,14 +127,15 @@ export function useDetail<T extends Operated>({
     }
     const isRefused = !!statusCode && statusCode !== 100
     failure.value = (isRefused && msg) || failed
-    // Who is on another page by now hears of that one.
-    if (page.isShown()) toast(failure.value)
-    // The reason can be read meanwhile. Without network the user may try again, or go on reading.
+    // A user who is on another page by now isn't told.
+    if (page.isShown()) (isRefused ? toast : toastFailedLoad)(failure.value)
+    // The page closes once the user has had time to read the reason. Without network it stays open: he may try again,
+    // or go on reading.
     const isOver = statusCode === MISSING || (statusCode > 100 && (closesOn?.includes(statusCode) ?? true))
     if (isOver) setTimeout(page.close, 1000)
   }
 
-  /** Takes over what has been saved already. */
+  /** Shows a change that has already been saved. */
   function show(changed: Partial<T>) {
     if (loaded.value) loaded.value = { ...loaded.value, ...changed }
   }
@@ -142,7 +145,9 @@ export function useDetail<T extends Operated>({
     onChange?.()
   }
 
-  /** Shows a change at once, and no longer when it was refused. Promises whether it was accepted. */
+  /**
+   * Sends a change, and shows it at once. If it is refused, the old values return. Resolves to whether it was accepted.
+   */
   async function change(shows: Partial<T>, send: () => Promise<Envelope>, offline = '修改失败，请重试', once?: Once) {
     changes.add(shows)
     try {
@@ -164,30 +169,41 @@ export function useDetail<T extends Operated>({
   const save = ({ shows = {}, loadingText, offline = unsaved, once, ...sent }: Change<T>) =>
     change(shows, () => post(sent, loadingText), offline, once)
 
-  /** As colleagues have left it. Where the service doesn't tell of their changes, it is asked. */
+  /** The record with the latest changes of colleagues. It is loaded again if the service doesn't report them. */
   async function latest() {
-    if (due.value || !updates) await reload()
+    const isOld = due.value || failure.value || !updates
+    await (isOld ? reload() : newest) // a load may have begun when the user returned from a picker
     return record.value
   }
-  /** Where a colleague has changed the same since the edit began, the user says whose stays. */
-  async function saveOver(read: T, edited: Change<T>, asked?: Question, label = asked?.title) {
-    const { shows } = edited
-    const { clashes } = merge<object>({ read }, { ...read, ...shows }, (await latest()) ?? read)
+  /**
+   * Saves an edit. If a colleague has changed the same since the edit began, the user says whose value stays. `sent`
+   * holds what the user has sent during this edit: after a lost answer the service may have stored it.
+   */
+  async function saveOver(read: T, sent: T[], edited: Change<T>, asked?: Question, label = asked?.title) {
+    const { shows = {} } = edited
+    const own = { ...read, ...shows }
+    changes.add(shows) // the user sees the change at once, even during a load
+    await latest()
+    changes.delete(shows)
+    const { clashes } = merge<object>({ read, sent }, own, record.value ?? read)
     const names = clashes.map(({ path }) => {
       const key = String(path.at(-1))
-      return { key, label: /id$/i.test(key) ? '' : label, options: optionsOf(asked) } // the name of what has an id is told
+      return { key, label: /id$/i.test(key) ? '' : label, options: optionsOf(asked) } // users read the name, not the id
     })
     const choice = clashes.length ? await askWhose(differences(clashes, {}, names)) : 0
-    return choice ? choice > 0 : save(edited)
+    if (choice) return choice > 0
+    sent.push(own)
+    return save(edited)
   }
 
-  /** Starts an edit as the table of fields describes it. `label` is what the user calls the field. */
+  /** Starts the edit of a field. `label` is the field's label. */
   function edit(how?: Edit<T>, label?: string) {
     const read = record.value
     if (!read) return
+    const sent: T[] = []
     let asked: Question | undefined
     how?.(read, {
-      save: (edited) => saveOver(read, edited, asked, label),
+      save: (edited) => saveOver(read, sent, edited, asked, label),
       latest: async () => (await latest()) ?? read,
       ask(one) {
         asked = one
@@ -200,7 +216,7 @@ export function useDetail<T extends Operated>({
     })
   }
 
-  /** What the user does now. The service may tell of it before it answers. */
+  /** How many operations are under way. The service may report their changes before it answers them. */
   const acting = ref(0)
   const acts = (button: OperationButton): OperationButton => ({
     ...button,
@@ -213,7 +229,9 @@ export function useDetail<T extends Operated>({
       }
     },
   })
-  /** What the service lets the user do with the record. Afterwards, refused or not, the page loads again, or closes. */
+  /**
+   * The buttons that the service allows the user. After an operation, refused or not, the page loads again or closes.
+   */
   const useButtons = (operations: Operations<T>) =>
     computed(() => (record.value ? buttonsOf(record.value, operations, { ask, done: finish }).map(acts) : []))
   function finish(gone: boolean, refused?: boolean) {

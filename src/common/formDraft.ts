@@ -99,7 +99,8 @@ export function useFormDraft(draft: object, { record, unkept = [], outlivesPage,
   const place = ownKey('formDrafts')
   /** Without a record in the address, the values handed to the page tell one form from another. */
   const namesRecord = Object.keys(query).some((key) => /id$/i.test(key))
-  const form = JSON.stringify([path, record ?? query, namesRecord ? null : given, Object.keys(draft)])
+  const formOf = (id = record) => JSON.stringify([path, id ?? query, namesRecord ? null : given, Object.keys(draft)])
+  let form = formOf()
   /** Undefined before `begin` and after `finish`. */
   const known = shallowRef<FormKnown>()
 
@@ -114,10 +115,9 @@ export function useFormDraft(draft: object, { record, unkept = [], outlivesPage,
     const own = kept && isWorthIt(kept) ? [kept] : []
     if (user && (own.length || others.length < before.length)) setStorage(place, [...own, ...others].slice(0, MOST))
   }
-  function keep() {
+  function keep(now = valuesOf(draft)) {
     if (!known.value) return
     const { read, safe, sent, ...rest } = known.value
-    const now = valuesOf(draft)
     const own = [now, ...sent.slice(-1)].map(withoutSecrets)
     const changed = [...new Set(own.flatMap((values) => changedIn(values, withoutSecrets(safe))))].filter(
       (key) => !unkept.includes(key),
@@ -126,7 +126,11 @@ export function useFormDraft(draft: object, { record, unkept = [], outlivesPage,
     const about = { ...rest, read: only(read), safe: only(safe), sent: sent.map(only) }
     write({ form, typed: only(now), known: about, hasLeft })
   }
-  watch(() => JSON.stringify(draft), keep)
+  // `JSON.parse` is much quicker than another walk through the reactive draft.
+  watch(
+    () => JSON.stringify(draft),
+    (text) => keep(JSON.parse(text)),
+  )
 
   let gone = false
   let hasLeft = false
@@ -226,6 +230,12 @@ export function useFormDraft(draft: object, { record, unkept = [], outlivesPage,
     /** The form begins with these values; changes from here on are the user's. */
     begin(values = valuesOf(draft)) {
       known.value = { ...known.value, ...opened(values) }
+    },
+    /** A new record has got its id, and the form goes on as that record's. */
+    belongsTo(id: string) {
+      write()
+      form = formOf(id)
+      keep()
     },
     /** The form is over: deletes what was kept. */
     finish() {

@@ -8,7 +8,7 @@ import { differences } from './differences'
 import { type Naming, rowsFor } from './form'
 import { fill, useFormDraft } from './formDraft'
 import { useFormFiles } from './formFiles'
-import { loaded, valuesOf } from './known'
+import { held, loaded, valuesOf } from './known'
 import { askToDrop } from './leaving'
 import { type FoundAt, useSending } from './sending'
 import { wait } from './submit'
@@ -162,7 +162,10 @@ export function useFormPage<Start, Draft extends object = object>(
 
   /** Whether leaving would lose typed text or files. */
   const loses = () => isPending() || kept.loses()
+  /** Counts how often the user has wanted back. */
+  let backs = 0
   onUserBack(async () => {
+    backs++
     hideKeyboard() // a field that is left tells its whole text
     if (isSending()) return !(await askToLeave())
     const isLost = outlivesPage ? isPending() : loses()
@@ -172,10 +175,12 @@ export function useFormPage<Start, Draft extends object = object>(
   /** Loads a shared record once more before the form is sent. Resolves to whether it can be sent. */
   async function isCurrent() {
     if (!toValue(isShared) || !start) return true
+    const before = backs
     const { statusCode, msg, data } = await cover(answerOf(start()), sending)
-    if (isClosed()) return false
+    if (isClosed() || backs > before) return false // nothing is sent behind the question whether to leave
     if (statusCode > 100) return true // the service decides
     if (statusCode === 100) return catchUp(data)
+    kept.known.value &&= held(kept.known.value)
     toast((statusCode && msg) || offline)
     return false
   }

@@ -18,7 +18,8 @@ export interface FormKnown extends Known<Values> {
   isAgreed?: boolean
 }
 
-export const valuesOf = (draft: object): Values => JSON.parse(JSON.stringify(draft))
+/** Copies the values. JSON alone would leave out the fields that are undefined. */
+export const valuesOf = (draft: object): Values => ({ ...draft, ...JSON.parse(JSON.stringify(draft)) })
 /** The names of the fields that differ. A new key in a field, such as the tick of a task, counts as a difference. */
 export const changedIn = (values: Values, others: Values) =>
   Object.keys(values).filter((key) => !isSame(values[key], others[key], undefined, true))
@@ -45,6 +46,9 @@ export function answered(known: FormKnown, how: End | 'unsent'): FormKnown {
   if (how === 'unsent' && known.end === 'unheard') return { ...rest, sent, isAgreed }
   return { ...rest, sent, end: 'refused' }
 }
+
+/** The user has tried to send the form, but the record couldn't be loaded first. */
+export const held = (known: FormKnown): FormKnown => (mayHaveArrived(known) ? known : { ...known, end: 'refused' })
 
 export interface Loaded {
   known: FormKnown

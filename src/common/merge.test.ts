@@ -36,6 +36,13 @@ test.each<[what: string, read: unknown, typed: unknown, now: unknown, merged: un
   ],
   ['the same change, made twice', [a], [mine], [{ text: 'mine', id: 'a' }], [mine]],
   [
+    'the same person, whose id the service writes in capitals elsewhere',
+    [b],
+    [b, a],
+    [b, row('A', 'a')],
+    [b, row('A', 'a')],
+  ],
+  [
     'the same person, chosen with his picture',
     [],
     [{ id: 'a', img: 'x' }],

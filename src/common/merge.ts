@@ -1,5 +1,6 @@
 // Merges the user's changes to a record with those of his colleagues. Each value comes in several versions: as it was
 // read, as the user has sent it, as it stands on his screen, and as the service has it now.
+import { idKey } from '@/service/ids'
 import { isSameText, textOf } from './sameText'
 
 type Fields = Record<string, unknown>
@@ -50,7 +51,8 @@ export function isSame(one: unknown, other: unknown, isSameLeaf = readsSame, isW
   if (isRecord(one) && isRecord(other))
     return Object.keys(one).every((key) => {
       const values = [one[key], other[key]]
-      if (key === 'key' || (key === 'id' && !values.every(Boolean))) return true
+      if (key === 'key') return true
+      if (key === 'id') return !values.every(Boolean) || idKey(values[0]) === idKey(values[1])
       return (!isWhole && values.includes(undefined)) || isSame(values[0], values[1], isSameLeaf, isWhole)
     })
   if ([one, other].some((value) => typeof value === 'object' && value !== null)) return false
@@ -60,7 +62,7 @@ export function isSame(one: unknown, other: unknown, isSameLeaf = readsSame, isW
 /**
  * Identifies a row. New rows may have a `key` until the service gives them an `id`; plain values identify themselves.
  */
-const idOf = (row: unknown) => (isRecord(row) ? row.id || row.key : row)
+const idOf = (row: unknown) => (isRecord(row) ? idKey(row.id || row.key) : row)
 /** The rows by id, or undefined if ids are missing or repeated. `mayBeNew`: rows without an id are new ones. */
 function byId(list: unknown[], mayBeNew: boolean) {
   let added = 0

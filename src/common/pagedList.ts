@@ -1,30 +1,30 @@
 import { computed, getCurrentInstance, ref, shallowRef } from 'vue'
-import { toast } from '@/platform/dialogs'
+import { toastFailedLoad } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages/page'
 import { keepSame, type LoadRows, loadPart } from './listPart'
 import { onReturn } from './onReturn'
 
 interface Options {
-  /** The service alone knows how long a page is: it is never asked for several at once. */
+  /** The service decides how long a page is, so that each request must ask for a single one. */
   pageByPage?: boolean
 }
 
-/** A list that doesn't know when the user returns to it: `catchUp` is for that moment. */
+/** Like `usePagedList`, but isn't refreshed when the user returns to the page: call `catchUp` then. */
 export function pagedRows<Row>(load: LoadRows<Row>, limit = 10, { pageByPage }: Options = {}) {
   const page = getCurrentInstance() && usePage()
   const rows = shallowRef<Row[]>([])
   const total = ref(0)
   const status = ref<'loadmore' | 'loading' | 'nomore'>('loadmore')
-  /** Why the last load gave nothing; empty when it went well. */
+  /** Why the last load failed; empty if it went well. */
   const failure = ref('')
   const loaded = ref(false)
-  /** What comes next: the load that failed, or the page after those shown. */
+  /** What `more` loads: the part that couldn't be loaded, or the page after the shown rows. */
   let next = { offset: 0, count: limit }
-  /** How far into the service's list the rows reach that are shown. */
+  /** The offset in the service's list up to which rows are shown. */
   let reached = 0
   let turn = 0
   let due = false
-  /** Until the question is on its way: what happens in the same moment is in the answer. */
+  /** True until the request has been sent. Its answer will contain a change that happens in the same moment. */
   let asking = false
 
   async function fetch(offset: number, count = limit) {
@@ -43,8 +43,8 @@ export function pagedRows<Row>(load: LoadRows<Row>, limit = 10, { pageByPage }: 
     if (typeof part === 'string') {
       failure.value = part
       status.value = 'loadmore'
-      // The end of the list, which says so, may be far away. Who has left the page doesn't ask.
-      if (!offset && rows.value.length && page?.isShown() !== false) toast(part)
+      // The end of the list shows the reason too, but may be out of sight. Nobody is told after leaving the page.
+      if (!offset && rows.value.length && page?.isShown() !== false) toastFailedLoad(part)
     } else {
       rows.value = offset ? part.rows : keepSame(rows.value, part.rows)
       total.value = part.total
@@ -56,7 +56,7 @@ export function pagedRows<Row>(load: LoadRows<Row>, limit = 10, { pageByPage }: 
     if (due) await refresh()
   }
 
-  /** Brings all that is shown up to date, in its place. Changes during a load are made up for after it, at once. */
+  /** Loads all shown rows again, and keeps them meanwhile. If a load is under way, the refresh follows it. */
   async function refresh() {
     if (status.value !== 'loading') await fetch(0, Math.max(limit, reached))
     else if (!asking) due = true
@@ -67,20 +67,20 @@ export function pagedRows<Row>(load: LoadRows<Row>, limit = 10, { pageByPage }: 
     total,
     status,
     failure,
-    /** False until the first answer: the page then keeps its shape. */
+    /** False until the first answer has come. */
     loaded,
     empty: computed(() => loaded.value && !rows.value.length),
-    /** Starts again with the first page. */
+    /** Loads the first page again, and keeps the shown rows until the answer has come. */
     reload: () => fetch(0),
     refresh,
-    /** The same for a list that has been asked for before. */
+    /** Refreshes the list, unless it has never been loaded. */
     catchUp: async () => {
       if (turn) await refresh()
     },
     more: async () => {
       if (status.value === 'loadmore') await fetch(next.offset, next.count)
     },
-    /** Forgets what is shown, for another question to the same list. */
+    /** Empties the list and loads the first page, for another question such as a new filter. */
     restart: () => {
       rows.value = []
       loaded.value = false
@@ -91,9 +91,9 @@ export function pagedRows<Row>(load: LoadRows<Row>, limit = 10, { pageByPage }: 
 }
 
 /**
- * A list that the service gives page by page, or whole: then `limit` is Infinity. `<PagedList>` draws it and asks for
- * more as the user scrolls. It is brought up to date whenever the user returns to its page. What is shown stays until
- * something newer has come; an answer that a newer load has overtaken is dropped.
+ * A list that the service sends page by page, or whole if `limit` is Infinity. `<paged-list>` draws it, and loads more
+ * as the user scrolls. The list is refreshed whenever the user returns to its page. If a newer load has begun, the
+ * answer to an older one is ignored.
  */
 export function usePagedList<Row>(load: LoadRows<Row>, limit?: number, options?: Options) {
   const list = pagedRows(load, limit, options)

@@ -155,13 +155,22 @@ test('a choice outlives a search that hides it', async ({ open }) => {
   await expect(shown(page).getByText('华新管桩')).toBeVisible()
 })
 
-test('without an answer nothing is sent over the order, and a tap loads it again', async ({ open, page }) => {
+test('without an answer nothing is sent over the order, and what was typed waits', async ({ open, page }) => {
   await page.route('**/carOrder/detail', (route) => route.abort())
   await open('/pagesTransport/CarOrder/edit?id=car-order-1&editType=2')
   await expect(button(page, '提交')).toBeDisabled()
   await page.unrouteAll()
   await button(page, /点击重试/).tap()
   await expect(shown(page).getByLabel('到站重量')).toHaveValue('31.42')
+  await type(page, '运价', '33')
+  await page.context().setOffline(true)
+  await send(page)
+  await told(page, '出现错误！')
+  await page.goBack() // what he has tried to send waits, without a question
+  await page.context().setOffline(false)
+  await page.goto('/pagesTransport/CarOrder/edit?id=car-order-1&editType=2')
+  await page.getByRole('button', { name: '恢复', exact: true }).click()
+  await expect(shown(page).getByLabel('运价')).toHaveValue('33')
 })
 
 test('a correction doesn’t undo what the driver has delivered meanwhile', async ({ open, openAs }) => {

@@ -1,4 +1,4 @@
-// Everything that asks or tells the user something over the page. <Dialogs> draws it, once for the whole app.
+// Toasts, questions, lists of actions and covers. <Dialogs> draws them over the page, once for the whole app.
 import { computed, reactive, shallowReactive } from 'vue'
 import { emit } from './events'
 import { isFirst, stopBack, topPage, userBack } from './pages/stack'
@@ -11,9 +11,9 @@ export interface Question {
   cancelText?: string
   /** False: the user can only agree. */
   showCancel?: boolean
-  /** The user's back is no answer. */
+  /** The user's back doesn't close the question. */
   holdsBack?: boolean
-  /** Once this has ended, there is nothing left to ask: the answer is no. */
+  /** When this promise has ended, the question closes by itself, as if the user had declined. */
   until?: Promise<unknown>
 }
 export interface Action {
@@ -28,7 +28,7 @@ export const sheets = shallowReactive<{ actions: Action[]; title?: string; answe
 
 let toastTimer: ReturnType<typeof setTimeout> | undefined
 
-/** One line to the user, gone by itself. A newer one takes its place. */
+/** Shows a short text for `duration` milliseconds. A newer one takes its place. */
 export function toast(text: string, icon: ToastIcon = 'none', duration = 2000) {
   clearTimeout(toastTimer)
   Object.assign(shownToast, { text, icon })
@@ -36,22 +36,26 @@ export function toast(text: string, icon: ToastIcon = 'none', duration = 2000) {
     shownToast.text = ''
   }, duration)
 }
+/** Tells that a load has failed, unless a toast is shown: that may say what has become of the user's last step. */
+export function toastFailedLoad(why: string) {
+  if (!shownToast.text) toast(why)
+}
 
 declare module './events' {
   interface AppEvents {
-    /** What the user did has ended after he left its page, or without an answer: what he sees may be older than that. */
+    /** An action has ended after the user left its page, or without an answer. Open pages may show older values. */
     outdated: undefined
   }
 }
 
 const noFocus = () => {}
 const covers = shallowReactive<{ text: string; page: ReturnType<typeof topPage> }[]>([])
-/** What covers the page in front. */
+/** The latest cover of the page in front. */
 export const overlay = computed(() => covers.findLast(({ page }) => !page || page === topPage()))
 
 /**
- * Covers the page in front until what is awaited has ended. The user's back takes the cover away, and the page with it;
- * where that must not be interrupted, `holdsBack` keeps both.
+ * Covers the page in front until `awaited` has ended. The user's back removes the cover and closes the page. With
+ * `holdsBack` both stay, for a call that must not be interrupted.
  */
 export async function cover<T>(awaited: Promise<T>, text = '', { holdsBack = false } = {}): Promise<T> {
   const entry = { text, page: topPage() }
@@ -71,10 +75,7 @@ export async function cover<T>(awaited: Promise<T>, text = '', { holdsBack = fal
   })
 }
 
-/**
- * Asks and promises whether the user agreed, or nothing where he went back. Questions asked together come one after the
- * other.
- */
+/** Resolves to whether the user has agreed, or to undefined if he has gone back. Several questions come one by one. */
 export const askUser = (question: Question) =>
   new Promise<boolean | undefined>((done) => {
     const entry = { ...question, answer }
@@ -88,10 +89,10 @@ export const askUser = (question: Question) =>
     questions.push(entry)
     question.until?.catch(() => {}).then(() => answer(false))
   })
-/** The same where a back is a no. */
+/** Like `askUser`, but going back means no. */
 export const showModal = async (question: Question) => !!(await askUser(question))
 
-/** Offers a list from the bottom and promises the index of the choice, or -1. */
+/** Shows a list of actions at the bottom. Resolves to the index of the chosen one, or to -1. */
 export const showActionSheet = (actions: (Action | string)[], title?: string) =>
   new Promise<number>((done) => {
     const entry = { actions: actions.map((one) => (typeof one === 'string' ? { name: one } : one)), title, answer }

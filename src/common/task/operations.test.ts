@@ -140,6 +140,20 @@ test('a task’s buttons wait until its page shows how it stands by now', async 
   stop()
 })
 
+test('buttons don’t wait for minutes where the page can’t load again', async () => {
+  const calls = fakeService({ '/task/taskInfo/exeCancelSingleEdit': accepted })
+  const stop = listen('taskDetailRefresh', () => new Promise(() => {}))
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const first = press(task('exeCancelEdit'))
+  await vi.waitFor(() => expect(told).toEqual(CHANGED))
+  await vi.advanceTimersByTimeAsync(10_000)
+  await first
+  vi.useRealTimers()
+  stop()
+  await press(task('exeCancelEdit'))
+  expect(calls).toHaveLength(2)
+})
+
 const withdrawal = (isNeedApply: unknown) => ({
   '/task/taskInfo/cancelTaskInit': { statusCode: 100, data: { isNeedApply } },
   '/task/taskInfo/delete': accepted,

@@ -190,6 +190,23 @@ test.describe('of the office whose customers follow no account', () => {
     }
   })
 
+  test('a payment that the fitter cancels is over, also where its state comes before the answer', async ({ open }) => {
+    const page = await open(pageOf('insuranceSale'))
+    await sell(page)
+    await page.getByRole('button', { name: '支付宝' }).click()
+    await expect(shown(page).getByRole('img', { name: '支付二维码' })).toBeVisible()
+    await page.route('**/pay/cancel', async (route) => {
+      const response = await route.fetch()
+      for (let polls = 0; polls < 2; polls++) await page.waitForResponse('**/pay/result')
+      await route.fulfill({ response })
+    })
+    await button(page, '取消').tap()
+    await agree(page)
+    await told(page, '已取消支付')
+    await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+  })
+
   test('a sign-in that ends at the cashier leaves no question about the payment behind', async ({ open }) => {
     const page = await open(pageOf('insuranceSale'))
     await sell(page)
@@ -235,6 +252,17 @@ test('a new order: the materials of another office are picked anew, and the next
   await page.goBack()
   await button(page, /幸福里二期/).tap()
   await expect(button(page, '去支付')).toBeVisible()
+})
+
+test('who is refused the list of offices sells without one', async ({ open, page }) => {
+  await page.route('**/myOfficeList', (route) =>
+    route.fulfill({ json: { statusCode: 101, msg: '您不属于任何办事处' } }),
+  )
+  await open(pageOf('insuranceSale'))
+  await told(page, '您不属于任何办事处')
+  const sent = page.waitForRequest('**/insuranceSaleSubmit')
+  await sell(page)
+  expect(new URLSearchParams((await sent).postData()!).get('officeId')).toBe('0')
 })
 
 test('a meter is replaced in two steps; what was photographed outlives the way back', async ({ open }) => {

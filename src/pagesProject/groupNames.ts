@@ -6,6 +6,7 @@ import { askBeforeLeaving } from '@/common/leaving'
 import { soundsSame } from '@/common/merge'
 import { useSubmit } from '@/common/submit'
 import { isSet } from '@/common/task/people'
+import { askWhoseValue } from '@/common/whose'
 import { cover, showModal, toast } from '@/platform/dialogs'
 import { outcomeOf } from '@/service/request'
 import { tellProject, updatesOf } from './project'
@@ -54,6 +55,13 @@ export function useGroupNames(projectId: string) {
     },
   })
 
+  /** Colleagues may have renamed the group meanwhile: 0 if the user's own name is to be sent, 1 if theirs stays. */
+  async function askWhoseName(id: string, typed: string) {
+    const read = nameOf(id)
+    await load()
+    return askWhoseValue('分组名称', { read, typed, now: nameOf(id) || read })
+  }
+
   async function save(asked: boolean) {
     const edited = draft.value
     if (!edited || submitting.value) return
@@ -71,6 +79,9 @@ export function useGroupNames(projectId: string) {
     }
     if (!asked && name === refused) return
     refused = name
+    const choice = id ? await cover(askWhoseName(id, name)) : 0
+    if (choice > 0) draft.value = undefined
+    if (choice) return
     const isSaved = await submit(
       () => (id ? groupApi.editGroup({ id, planId: projectId, name }) : groupApi.addGroup({ planId: projectId, name })),
       ({ msg }) => {

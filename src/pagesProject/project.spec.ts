@@ -247,7 +247,10 @@ test('groups are named, sorted away and kept as they were when the service refus
   await expect(names).toHaveText(['需求', '验收', '质保'])
 })
 
-test('a name that was typed for a group that is gone by now can be that of a new one', async ({ open, openAs }) => {
+test('who is naming a group that a colleague renames or deletes decides what becomes of it', async ({
+  open,
+  openAs,
+}) => {
   const page = await open('/pagesProject/group?projectId=project-1')
   const edit = async (one: Page, step: string) => {
     await button(one, '编辑分组实施').click()
@@ -257,10 +260,19 @@ test('a name that was typed for a group that is gone by now can be that of a new
   const field = shown(page).getByRole('textbox')
   await field.fill('安装与调试')
   const colleague = await openAs('13800000004', '/pagesProject/group?projectId=project-1') // 王建国
-  await edit(colleague, '删除')
-  await agree(colleague)
+  await edit(colleague, '编辑')
+  await shown(colleague).getByRole('textbox').fill('施工')
+  await shown(colleague).getByRole('textbox').press('Enter')
   await told(colleague, '操作成功')
+  await field.press('Enter')
+  await expect(page.getByText('现在：施工')).toBeVisible()
+  await page.goBack()
+  await expect(field).toHaveValue('安装与调试')
 
+  await button(colleague, '编辑分组施工').click()
+  await colleague.getByRole('button', { name: '删除', exact: true }).click()
+  await agree(colleague)
+  await expect(button(colleague, '编辑分组施工')).toHaveCount(0)
   await field.press('Enter')
   await told(page, '分组不存在或已被删除')
   await field.press('Enter')

@@ -1,4 +1,5 @@
-import { expect, lifted, loseAnswer, type Page, placeOf, test } from '../../tests/app'
+import { expect, lifted, loseAnswer, type Page, placeOf, shown, test } from '../../tests/app'
+import { CHECKER, taskPage } from '../../tests/task'
 
 const address = (mode: number, kind = '1', id = 'check-task') =>
   `/pagesTask/EditCheckItem?bizId=${id}&bizType=${kind}&editType=${mode}&enableDecompose=true`
@@ -132,3 +133,26 @@ test('a record that is gone closes the page', async ({ open }) => {
   await expect(page.getByRole('alert')).toHaveText('记录不存在或已被删除')
   await expect(page.getByRole('navigation')).toBeVisible()
 })
+
+for (const at of [address(1, '1', 'task-running-creator'), taskPage('task-running-creator')])
+  test(`where a colleague has renamed the same item, the user says whose name stays: ${at}`, async ({
+    open,
+    openAs,
+  }) => {
+    const rename = async (one: Page, name: string) => {
+      await shown(one).getByRole('button', { name: '完成压力测试' }).click()
+      await shown(one).getByRole('textbox').fill(name)
+    }
+    const page = await open(at)
+    const colleague = await openAs(CHECKER, at)
+    await rename(page, '完成安全测试')
+    await rename(colleague, '完成性能测试')
+    await shown(colleague).getByRole('textbox').press('Enter')
+    await expect(colleague.getByRole('alert')).toHaveText('修改成功')
+    await page.goBack()
+    await expect(page.getByText('现在：完成性能测试')).toBeVisible()
+    await page.getByRole('button', { name: '保留现在的' }).click()
+    await expect(page.getByRole('navigation')).toBeVisible()
+    await page.goto(at)
+    await expect(shown(page).getByRole('button', { name: '完成性能测试' })).toBeVisible()
+  })

@@ -7,6 +7,7 @@ import {
 } from '@/api/checkItem'
 import { soundsSame } from '@/common/merge'
 import type { Once } from '@/common/submit'
+import { askWhoseValue } from '@/common/whose'
 import { toast } from '@/platform/dialogs'
 import { answerOf } from '@/service/request'
 
@@ -37,6 +38,13 @@ export const itemsIn = (record?: { checkItems?: Items; items?: Items } | null) =
 
 /** The executor's request for this text, whose answer may have been lost, waits for the initiator. */
 export const isAsked = ({ isChange, newName }: CheckItemRecord, text: string) => !!isChange && soundsSame(newName, text)
+
+/**
+ * Where a colleague has renamed the item that the user is renaming, he says whose name stays: 0 for his own, 1 for the
+ * present one, below 0 if he wants to look first. `known`: the names that he has read or sent himself.
+ */
+export const askWhoseName = (known: string[], typed: string, now: string) =>
+  known.some((name) => soundsSame(name, now)) ? 0 : askWhoseValue('检查项', { read: '', typed, now })
 
 /** The name of a new item as it was sent, and the items that there were before. */
 export interface SentItem {

@@ -9,6 +9,7 @@ import type { RichTextField } from '@/common/askRichText'
 import { useBeside } from '@/common/beside'
 import { type DetailCalls, useDetail } from '@/common/detail'
 import { formatRole } from '@/common/mapp/format'
+import { soundsSame } from '@/common/merge'
 import { Field } from '@/common/task/codes'
 import type { TaskLike } from '@/common/task/edits'
 import { askWhoseValue } from '@/common/whose'
@@ -80,18 +81,26 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
     show({ checkItems } as Partial<T>)
     reload()
   }
+  /** What was sent for the company's own fields, by their ids, and not accepted: after a lost answer it may be there. */
+  const sent = new Map<string, string>()
   /** Where a colleague has changed it meanwhile, the user says whose stays: 0 for his own. */
   async function askWhoseField(read: CustomField, value: string | number) {
     const fields = (await latest())?.customItemList?.flatMap(({ itemList }) => itemList ?? [])
     const now = fields?.find(({ id }) => id === read.id) ?? read
     const texts = { read: textOf(read), typed: textOf({ ...read, value }), now: textOf(now) }
-    return askWhoseValue(read.title, texts)
+    const own = sent.get(read.id)
+    const isOwn = own !== undefined && soundsSame(own, texts.now)
+    const choice = isOwn ? 0 : await askWhoseValue(read.title, texts)
+    if (!choice) sent.set(read.id, texts.typed)
+    return choice
   }
   async function saveCustomField({ value, read, success, error }: CustomFieldEdit) {
     const edit = { type: customFields, content: JSON.stringify(value), loadingText: '正在修改...' }
     const choice = read ? await askWhoseField(read, value.value) : 0
-    if (choice > 0 || (!choice && (await save(edit)))) success()
-    else error()
+    const isSaved = choice > 0 || (!choice && (await save(edit)))
+    if (!isSaved) return error()
+    sent.delete(value.id)
+    success()
   }
 
   const files = () => record.value?.attachments ?? []

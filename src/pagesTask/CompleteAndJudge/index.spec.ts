@@ -136,6 +136,29 @@ test('results are checked by the rules of their fields; a refusal and a lost net
   await expect(page.getByRole('navigation')).toBeVisible() // what was refused waits on the phone
 })
 
+test('a refused result comes back in the fields that the company has by now', async ({ open, page }) => {
+  const field = (id: string) => ({ id, groupId: 'group', type: 1, title: id, value: '', placeholder: '请输入' })
+  const offer = (...ids: string[]) => {
+    const resultCustomItemList = [{ id: 'group', name: '成果', type: 2, itemList: ids.map(field) }]
+    const json = { statusCode: 100, data: { isNeedJudge: true, resultCustomItemList } }
+    return page.route('**/CompleteInit', (route) => route.fulfill({ json }))
+  }
+  await offer('结果', '数量')
+  await page.route('**/complete', (route) => route.fulfill({ json: { statusCode: 101, msg: '请填写说明' } }))
+  await open(form('task-1', 1))
+  await page.getByLabel('结果').fill('做完了')
+  await confirm(page).click()
+  await told(page, '请填写说明')
+  await page.goBack()
+  await expect(page.getByRole('navigation')).toBeVisible()
+  await offer('结果', '说明')
+  await page.goto(form('task-1', 1))
+  await page.getByRole('button', { name: '恢复', exact: true }).click()
+  await expect(page.getByLabel('结果')).toHaveValue('做完了')
+  await expect(page.getByLabel('说明')).toBeVisible()
+  await expect(page.getByLabel('数量')).toHaveCount(0)
+})
+
 test('a task that demands a text or an attachment says so', async ({ open }) => {
   const page = await open(taskPage('task-running-executor'))
   const checkerId = (await ask(page, 'detail', { id: 'task-running-executor' })).data.setChecker.id

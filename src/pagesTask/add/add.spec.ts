@@ -89,6 +89,7 @@ test('who has looked first can go on with what he sent, until he says that it is
   await told(page, '没有收到回复，可能已经成功，请核实')
   await button(page, '存便签').tap()
   await page.getByRole('button', { name: '先去查看' }).tap()
+  await expect(page.getByRole('heading', { name: '我的便签', exact: true })).toBeVisible()
   await page.goto('/pages/task/index')
   const isFilled = page.waitForResponse('**/createInit') // what the page fills in itself leaves the question alone
   await button(page, /新建任务/).tap()

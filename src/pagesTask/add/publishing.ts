@@ -56,6 +56,9 @@ const UNKEPT: (keyof TaskForm)[] = [
   'quickTimes',
 ]
 
+/** Colleagues may rename the project, or show it to others, before the user comes back to his text. */
+const CHANGES = /(Title|Name|Img|onlyBizMember)$/
+
 interface Options {
   wanted: Ref<TaskDefaults>
   /** What the page has filled in by itself. */
@@ -67,7 +70,8 @@ export function usePublishing(form: TaskForm, { wanted, own, isComplete }: Optio
   const { businessId, objectId } = query
   /** The last one sent was to be kept as a note. */
   let wasDraft = false
-  const kept = useFormDraft(form, { unkept: UNKEPT })
+  const record = JSON.stringify(Object.entries(query).filter(([key]) => !CHANGES.test(key)))
+  const kept = useFormDraft(form, { record, unkept: UNKEPT })
   kept.begin(own.value)
   // What the page fills in counts once the user has said whether he wants back what he has typed earlier.
   kept.restore().then((stays) => stays && watch(own, kept.begin, { immediate: true, flush: 'sync' }))

@@ -7,6 +7,7 @@ import { ChangeRequest } from '@/common/task/codes'
 import {
   addedOnce,
   arrivedIn,
+  askWhoseName,
   EditType,
   isAsked,
   isEditable,
@@ -23,6 +24,8 @@ import { answerOf, type Envelope } from '@/service/request'
 export interface Row extends CheckItemRecord {
   /** What stands in the row's open editor. */
   draft?: string
+  /** The names of a saved item that the user has read or sent himself. */
+  known?: string[]
   /** A new item that may have arrived, though nobody has said so. */
   sent?: SentItem
   /** A colleague has deleted the item: what was typed becomes a new one only on request. */
@@ -50,7 +53,7 @@ export function useCheckItemEditor() {
 
   const result = computed(() =>
     rows.value
-      .map(({ draft, sent: _, isDeleted: __, ...item }) =>
+      .map(({ draft, known: _, sent: __, isDeleted: ___, ...item }) =>
         bizId || draft === undefined ? item : { ...item, name: draft.trim() },
       )
       .filter((item) => item.id || item.name),
@@ -74,10 +77,10 @@ export function useCheckItemEditor() {
     const open = rows.value.filter(isOpen)
     rows.value = items.map((item) => ({ ...item }))
     for (const row of open) {
-      const { id, name, draft = '', sent } = row
+      const { id, name, draft = '', known, sent } = row
       const itsItem = sent ? arrivedIn(rows.value, sent) : rows.value.find((item) => id && item.id === id)
       const isThere = draft.trim() === sent?.name || (itsItem && isAsked(itsItem, draft))
-      if (itsItem) Object.assign(itsItem, { draft: isThere ? undefined : draft })
+      if (itsItem) Object.assign(itsItem, { draft: isThere ? undefined : draft, known })
       else if (!id) rows.value.push(row)
       else if (editType === EditType.direct && draft.trim() && draft !== name) {
         rows.value.push({ ...newCheckItem(), draft, isDeleted: true })
@@ -100,7 +103,7 @@ export function useCheckItemEditor() {
   }
   function edit(row: Row) {
     if (!editType || isOpen(row) || !isEditable(row)) return
-    row.draft = row.name
+    Object.assign(row, { draft: row.name, known: [row.name] })
     focused.value = row
   }
   async function erase(row: Row) {
@@ -110,6 +113,15 @@ export function useCheckItemEditor() {
     rows.value = rows.value.filter((one) => one !== row)
   }
 
+  /** Colleagues may have renamed the item meanwhile. Resolves to whether the user's own name is to be sent. */
+  async function isWanted(row: Row, name: string) {
+    const answer = record && (await answerOf(record.load()))
+    const now = itemsIn(answer?.data).find(({ id }) => id === row.id)?.name
+    const choice = now === undefined ? 0 : await askWhoseName(row.known ?? [], name, now)
+    if (choice > 0) Object.assign(row, { name: now, draft: undefined })
+    row.known?.push(name)
+    return !choice
+  }
   async function rename(row: Row, name: string) {
     const order = { name: [name], displayOrder: rows.value.indexOf(row) }
     if (!bizId) return true
@@ -117,7 +129,8 @@ export function useCheckItemEditor() {
       row.sent = { name, before: rows.value }
       return save({ type: ItemEdit.add, ...order }, '正在修改...', '新增成功')
     }
-    if (editType === EditType.direct) return save({ type: ItemEdit.rename, id: row.id, ...order }, '正在修改...')
+    if (editType === EditType.direct)
+      return (await isWanted(row, name)) && save({ type: ItemEdit.rename, id: row.id, ...order }, '正在修改...')
     const request = { id: bizId, checkItemId: row.id, contents: name, type: ChangeRequest.checkItems as const }
     return post(() => exeSingleEdit(request, '正在修改...'))
   }

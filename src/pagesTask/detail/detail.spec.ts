@@ -26,11 +26,15 @@ test('what is typed stays until the service has accepted it', async ({ open, pag
   await expect(heading(page)).toContainText('订单接口改造与压力测试')
   await expect(field).toHaveValue('订单接口改造')
   await page.context().setOffline(false)
+  await loseAnswer(page, '**/singleEdit')
+  await button(page, '确定').click()
+  await expect(heading(page)).toHaveText(/订单接口改造$/)
+  await field.fill('订单接口重做') // no colleague has changed anything: no question
   await button(page, '确定').click()
   await expect(field).toBeHidden()
-  await expect(heading(page)).toHaveText(/订单接口改造$/)
+  await expect(heading(page)).toHaveText(/订单接口重做$/)
   await page.reload()
-  await expect(heading(page)).toHaveText(/订单接口改造$/)
+  await expect(heading(page)).toHaveText(/订单接口重做$/)
 })
 
 test('each field is edited in its own way and saved', async ({ open, page }) => {
@@ -78,11 +82,27 @@ for (const isSeen of [true, false])
     await field.press('Enter')
     if (isSeen) await expect(field).toHaveCount(0)
     else {
-      await told(page, /加载失败/)
+      await told(page, /没有收到回复/)
       await field.press('Enter')
     }
     await expect(button(page, '发布结果')).toHaveCount(1)
   })
+
+test('a tick whose answer was lost isn’t taken off by the next tap', async ({ open }) => {
+  const page = await open(taskPage('task-running-executor'))
+  const item = page.getByRole('checkbox', { name: '选择招聘渠道' })
+  await item.waitFor()
+  await loseAnswer(page, '**/changeCheckItem')
+  await page.route('**/taskInfo/detail', (route) => route.abort())
+  await item.click()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await expect(item).not.toBeChecked()
+  await page.unroute('**/taskInfo/detail')
+  await item.click()
+  await expect(item).toBeChecked()
+  await page.reload()
+  await expect(item).toBeChecked()
+})
 
 test('a refused choice shows at once and is put back', async ({ open, page }) => {
   await open(taskPage('task-running-creator'))
@@ -223,4 +243,18 @@ test('where a colleague has changed one of the company’s own fields meanwhile,
   await expect(page.getByText('现在：同事的说明')).toBeVisible()
   await page.getByRole('button', { name: '保留现在的' }).click()
   await expect(field(page)).toContainText('同事的说明')
+})
+
+test('who has chosen a person while a colleague chose another one says whose stays', async ({ openAs }) => {
+  const page = await openAs(CREATOR, taskPage('task-running-executor'))
+  const other = await openAs(CREATOR, taskPage('task-running-executor'))
+  await row(page, '负责人').click()
+  await shown(page).getByRole('tab', { name: '姓名' }).waitFor()
+  await row(other, '负责人').click()
+  await choosePeople(other, '蔡明')
+  await expect(row(other, '负责人')).toContainText('蔡明')
+  await choosePeople(page, '张伟')
+  await expect(page.getByText('现在：蔡明')).toBeVisible()
+  await page.getByRole('button', { name: '保存我填写的' }).click()
+  await expect(row(page, '负责人')).toContainText('张伟')
 })

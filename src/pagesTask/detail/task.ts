@@ -52,12 +52,17 @@ export function useTask(id: string) {
     attach: ({ url }) => taskApi.addAttachment({ id, url }, '正在上传....'),
   })
 
-  const { change } = detail
+  const { change, latest } = detail
   const FAILED = '操作失败，请重试'
   /** The executor asks for other check items, and ticks them. */
   const checkItems = {
     executorEdit: (request: CheckItemRequest) => change({}, () => exeSingleEdit(request), FAILED),
-    tick: (item: string) => change({}, () => taskApi.changeCheckItem({ id: item, taskId: id }, '正在保存...'), FAILED),
+    async tick(item: string, ticked: boolean) {
+      // The call turns the tick round, whatever it is by now: one whose answer was lost is there already.
+      const now = (await latest())?.checkItems?.find((one) => one.id === item)
+      const isThere = !!now && !!now.isFinish === ticked
+      return isThere || change({}, () => taskApi.changeCheckItem({ id: item, taskId: id }, '正在保存...'), FAILED)
+    },
   }
   return { ...detail, files: files.list, checks: checks.list, checkItems }
 }

@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test'
-import { expect, placeOf, shown, test } from '../../../tests/app'
+import { button, expect, placeOf, shown, test } from '../../../tests/app'
+import { row, taskPage } from '../../../tests/task'
 
 const OF_TASK = '/pagesTask/label/label?id=task-1&category=1'
 
@@ -79,4 +80,24 @@ test('a personal label is added, renamed and deleted, also where it is chosen', 
   await confirm.click()
   await expect(page.getByText('删除成功')).toBeVisible()
   await expect(renamed).toHaveCount(0)
+})
+
+test('who goes back before a label is saved finds it on the task all the same', async ({ open, page }) => {
+  await open(taskPage('task-1'))
+  await row(page, '标签').click()
+  let answer = () => {}
+  const held = new Promise<void>((done) => {
+    answer = done
+  })
+  await page.route('**/label/select', async (route) => {
+    await held
+    await route.continue()
+  })
+  await button(page, '重点客户').click()
+  const loaded = page.waitForResponse('**/taskInfo/detail')
+  await page.goBack()
+  await loaded
+  answer()
+  await expect(page.getByText('标签已添加')).toBeVisible()
+  await expect(row(page, '标签')).toContainText('重点客户')
 })

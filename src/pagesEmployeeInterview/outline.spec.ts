@@ -49,24 +49,65 @@ test('a manager writes an outline, which is stored as he goes', async ({ open })
   await expect(button(page, /^年度沟通/)).toContainText('启用')
 })
 
-test('a refused name, an emptied one and a step back lose nothing else', async ({ open }) => {
-  const page = await open(EDITOR)
+test('an emptied name and a refused one cost nothing, also in an outline that was new a moment ago', async ({
+  open,
+}) => {
+  const page = await open('/pagesEmployeeInterview/outline')
   const [name, remark] = [shown(page).getByLabel('大纲名称'), shown(page).getByLabel('大纲描述')]
+  await button(page, '新增').tap()
+  await name.fill('入职沟通')
+  await remark.focus()
+  await told(page, '保存成功')
   await remark.fill('新的描述')
   await name.fill('')
   await remark.focus()
-  await expect(name).toHaveValue('季度绩效面谈')
+  await expect(name).toHaveValue('入职沟通')
   await expect(remark).toHaveValue('新的描述')
   await name.fill('离职面谈')
   await remark.focus()
   await told(page, '已有同名的面谈大纲')
-  await page.getByRole('button', { name: '返回', exact: true }).tap()
-  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
-  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
-  await expect(name).toHaveValue('离职面谈')
   await page.reload()
   await expect(name).toHaveValue('离职面谈')
-  await expect(remark).toHaveValue('新的描述')
+  await button(page, '返回列表').tap()
+  await button(page, '新增').tap()
+  await expect(name).toHaveValue('')
+  await button(page, '返回列表').tap()
+  await button(page, /^入职沟通/).tap()
+  await expect(page.getByText('恢复您填写的内容？')).toBeVisible()
+  await page.getByRole('button', { name: '恢复', exact: true }).tap()
+  await expect(name).toHaveValue('离职面谈')
+})
+
+test('a new outline whose answer got lost is not made twice unasked, also after a reload', async ({ open }) => {
+  const page = await open('/pagesEmployeeInterview/outline')
+  const [name, remark] = [shown(page).getByLabel('大纲名称'), shown(page).getByLabel('大纲描述')]
+  await button(page, '新增').tap()
+  await name.fill('入职沟通')
+  await loseAnswer(page, '**/outline/saveBasic')
+  await remark.focus()
+  await told(page, /可能已经成功/)
+  await page.reload()
+  await expect(name).toHaveValue('入职沟通')
+  await name.fill('入职面谈')
+  await remark.focus()
+  await button(page, '保存大纲').tap()
+  await page.getByRole('button', { name: '先去查看' }).tap()
+  await expect(button(page, /^入职/)).toHaveCount(1)
+})
+
+test('an outline whose answers lack its id isn’t made anew', async ({ open, page }) => {
+  await page.route(/outline\/(detail|saveBasic)$/, async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, id: undefined } } })
+  })
+  await open(EDITOR)
+  for (const name of ['年初面谈', '年中面谈']) {
+    await shown(page).getByLabel('大纲名称').fill(name)
+    await shown(page).getByLabel('大纲描述').fill(name)
+    await told(page, '保存成功')
+  }
+  await button(page, '返回列表').tap()
+  await expect(button(page, /^年/)).toHaveCount(1)
 })
 
 test('two who edit the same outline keep what the other has changed', async ({ open, openAs }) => {

@@ -3,13 +3,14 @@ import { computed, reactive, ref, shallowRef, watch } from 'vue'
 import { getOutlineDetail, type Outline, saveOutlineBasic } from '@/api/employeeInterview'
 import { telling } from '@/common/answer'
 import { useFormDraft } from '@/common/formDraft'
-import { changedIn, type Values, valuesOf } from '@/common/known'
+import { changedIn, held, type Values, valuesOf } from '@/common/known'
 import { askBeforeLeaving } from '@/common/leaving'
 import { pageInitError } from '@/common/mapp/messages'
-import { sendOnce } from '@/common/submit'
-import { cover, showModal, toast } from '@/platform/dialogs'
+import { askToRepeat, sendOnce } from '@/common/submit'
+import { cover, toast } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
 import { onPageShow, usePage } from '@/platform/pages/page'
+import { replacePage, stack } from '@/platform/pages/stack'
 import { type Envelope, outcomeOf } from '@/service/request'
 import { readParts } from './questions'
 
@@ -33,6 +34,8 @@ const basicsOf = (outline: Outline): typeof EMPTY => ({
   departments: departmentsOf(outline),
 })
 
+const LIST = '/pagesEmployeeInterview/outline'
+
 export function useOutline(wantedId: string) {
   const page = usePage()
   const outline = shallowRef<Outline>()
@@ -41,7 +44,7 @@ export function useOutline(wantedId: string) {
   let base = valuesOf(draft)
   const isReady = ref(false)
   const changes = () => changedIn(valuesOf(draft), base)
-  const kept = useFormDraft(draft)
+  const kept = useFormDraft(draft, { record: wantedId })
 
   /** Takes over what is stored, but for what the user has changed since it was `sent`. */
   function take(saved: Outline, sent: Values = base) {
@@ -49,9 +52,13 @@ export function useOutline(wantedId: string) {
     const touched = changedIn(valuesOf(draft), sent)
     const news = Object.entries(stored).filter(([key]) => !touched.includes(key))
     base = valuesOf(stored)
-    outline.value = saved
+    const id = saved.id || outline.value?.id || wantedId // without one, the next save would make another outline
+    outline.value = { ...saved, id }
     Object.assign(draft, Object.fromEntries(news))
-    if (isReady.value) kept.begin(base)
+    if (!isReady.value) return
+    kept.finish() // whatever became of the last save, this is how it stands
+    kept.begin(base)
+    kept.belongsTo(id)
   }
 
   /** Shows what the service has now. */
@@ -72,6 +79,12 @@ export function useOutline(wantedId: string) {
   }
   start()
 
+  /** To the list, also where the editor was opened without it. */
+  async function close() {
+    kept.leave()
+    await (stack.some(({ path }) => path === LIST) ? page.close() : replacePage(LIST))
+  }
+
   let last: Promise<unknown> = Promise.resolve()
   /** One after the other: a new outline has its id by then, and what is stored needn't be sent again. */
   function inTurn<T>(act: () => Promise<T>): Promise<T> {
@@ -80,9 +93,13 @@ export function useOutline(wantedId: string) {
     return done
   }
   /** The last answer got lost: a new outline may be there already, under an id that nobody has told. */
-  let isLost = false
-  const mayRepeat = () =>
-    showModal({ content: '上次保存没有收到回复，可能已经成功。再次保存可能会重复。', confirmText: '仍要保存' })
+  const isLost = () => !outline.value && kept.unheard.value
+  /** It isn't made twice unasked. */
+  async function mayRepeat() {
+    const isWanted = kept.known.value?.isAgreed || (await askToRepeat())
+    if (isWanted === false) await close()
+    return !!isWanted
+  }
   /** Some of what stands here may be older than what the service has. */
   let isOld = false
   const renew = () =>
@@ -95,14 +112,9 @@ export function useOutline(wantedId: string) {
   })
   onPageShow(renew)
 
-  /** Promises whether it was accepted. What it `makes` isn't made twice unasked. */
-  async function post(call: () => Promise<Envelope<Outline>>, failed: string, sent?: Values, makes?: string) {
-    const ask = () => telling(call(), '保存成功', failed)
-    const answer = await (makes ? sendOnce({ makes }, ask) : outcomeOf(ask()))
-    if (typeof answer === 'string') return false
-    const { statusCode, msg, data, isUnheard } = answer
+  /** Tells whether it was accepted. */
+  function hear({ statusCode, msg, data }: Envelope<Outline>, sent?: Values) {
     toast(msg)
-    isLost = !!isUnheard
     if (statusCode === 100) take(data, sent)
     return statusCode === 100
   }
@@ -119,8 +131,12 @@ export function useOutline(wantedId: string) {
       if (!isAsked && outline.value && !changes().length) return isNamed
       // All basics are sent: those that a colleague has changed meanwhile must be his. Only without an answer is nothing
       // sent.
-      if (outline.value && !(await load()).statusCode) return false
-      if (!outline.value && isLost && !(await mayRepeat())) return false
+      if (outline.value && !(await load()).statusCode) {
+        kept.known.value &&= held(kept.known.value)
+        return false
+      }
+      const wasLost = isLost()
+      if (wasLost && !(isAsked && (await mayRepeat()))) return false
       const save = () =>
         saveOutlineBasic({
           id: outline.value?.id ?? '',
@@ -131,14 +147,18 @@ export function useOutline(wantedId: string) {
           reflectionEnabled: !!outline.value?.reflectionEnabled,
           reflectionTemplate: outline.value?.reflectionTemplate ?? '',
         })
-      return (await post(save, '基础信息保存失败', valuesOf(draft))) && isNamed
+      const sent = valuesOf(draft)
+      const answer = await outcomeOf(kept.send(() => telling(save(), '保存成功', '基础信息保存失败')))
+      const isRefused = answer.statusCode > 100
+      const msg = wasLost && isRefused ? `上次提交可能已经成功。${answer.msg}` : answer.msg
+      return hear({ ...answer, msg }, sent) && isNamed
     })
   watch([() => draft.isOn, () => draft.departments], () => {
-    if (isReady.value && changes().length) saveBasics()
+    if (isReady.value && changes().some((key) => ['isOn', 'departments'].includes(key))) saveBasics()
   })
   async function isUnsaved() {
     if (changes().length) await cover(saveBasics())
-    return changes().length > 0
+    return kept.loses()
   }
   askBeforeLeaving(isUnsaved)
 
@@ -146,21 +166,28 @@ export function useOutline(wantedId: string) {
     outline,
     draft,
     isReady,
+    close,
     parts: computed(() => readParts(outline.value ?? {})),
     load,
     take,
     saveBasics,
-    /** Whether something can't be stored. */
+    /** Whether leaving would lose something. What was refused or got no answer waits on the phone. */
     isUnsaved,
     /** Content belongs to an outline that is stored. */
     async isStored() {
       await last
-      if (outline.value || (await saveBasics())) return true
+      if (outline.value || (await saveBasics(true))) return true
       if (!draft.name.trim()) toast('请先填写并保存大纲基础信息')
       return false
     },
     /** A change of the content. */
     change: (call: (outlineId: string) => Promise<Envelope<Outline>>, failed: string, makes?: string) =>
-      cover(inTurn(() => post(() => call(outline.value!.id), failed, undefined, makes))),
+      cover(
+        inTurn(async () => {
+          const ask = () => telling(call(outline.value!.id), '保存成功', failed)
+          const answer = await (makes ? sendOnce({ makes }, ask) : outcomeOf(ask()))
+          return typeof answer !== 'string' && hear(answer)
+        }),
+      ),
   }
 }

@@ -1,7 +1,7 @@
 // Scores and notes while they are written.
-import type { GivenScore, ScoreRow } from '@/api/performance'
+import type { Assessment, GivenScore, ScoreRole, ScoreRow } from '@/api/performance'
 import { figureOf } from './numbers'
-import type { configOf } from './roles'
+import { configOf } from './roles'
 
 type Keys = Pick<ReturnType<typeof configOf>, 'scoreKey' | 'commentKey'>
 
@@ -14,6 +14,14 @@ export const draftOf = (row: ScoreRow, { scoreKey, commentKey }: Keys): ScoreDra
   score: figureOf(row[scoreKey]) ?? '',
   note: String(row[commentKey] ?? ''),
 })
+/** What a colleague himself has given for an indicator so far. */
+export function peerMarkOf({ myPeerEvaluations }: Assessment, { indicatorId }: ScoreRow): ScoreDraft {
+  const own = myPeerEvaluations.find((row) => String(row.indicatorId) === String(indicatorId))
+  return { score: figureOf(own?.score) ?? '', note: own?.comment ?? '' }
+}
+/** What the user has given in a role. Of colleagues, the indicator's own row may hold what all of them have. */
+export const markOf = (review: Assessment, role: ScoreRole, row: ScoreRow) =>
+  role === 'peer' && review.myPeerEvaluations.length ? peerMarkOf(review, row) : draftOf(row, configOf(review, role))
 export const isChanged = (now: ScoreDraft, before: ScoreDraft) => now.score !== before.score || now.note !== before.note
 
 /** Where nobody has scored, no score is sent: it would count as 0. */

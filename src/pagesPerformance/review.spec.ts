@@ -263,6 +263,9 @@ test('scores for a review that was cancelled meanwhile stay, and the service say
   await score.fill('101')
   await button(page, '保存').tap()
   await told(page, '评分必须在0-100分之间') // the service decides how much may be given
+  await score.fill('')
+  await button(page, '保存').tap()
+  await told(page, '没有需要保存的修改') // a refused score can be taken back
   await score.fill('90')
   const examiner = await openAs(EXAMINER, detail(2))
   await button(examiner, '取消考核').tap()

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Assessment, PeerEvaluation, ProcessNode, ScoreRow, Template } from '@/api/performance'
+import { markOf } from './drafts'
 import { evaluationCards } from './evaluations'
 import { mayDo } from './home'
 import { dimensionsOf } from './indicators'
@@ -170,6 +171,7 @@ test('a colleague goes on with his own marks, whatever all of them have given', 
     { score: '', note: '' },
     { score: 0, note: '我的话' },
   ])
+  expect(scores.map((one) => markOf(review({ scores, myPeerEvaluations }), 'peer', one).note)).toEqual(['', '我的话'])
 })
 
 test('only scores and notes of a colleague go out, and what counts as 0 is known before', () => {

@@ -1,6 +1,6 @@
 // What the user hands in at a step of a review, and whether there is enough of it.
 import type { AdjustmentKey, Assessment, GivenScore, ScoreRole, ScoreRow } from '@/api/performance'
-import { draftOf, type ScoreDraft } from './drafts'
+import { draftOf, peerMarkOf, type ScoreDraft } from './drafts'
 import { figureOf, isGiven } from './numbers'
 import { configOf, editableRole, mayScore, textOf, visibleRoles } from './roles'
 import { ADJUSTMENTS } from './totals'
@@ -24,12 +24,7 @@ export interface Handed extends Calibration {
   marks: ScoreDraft[]
 }
 
-/** What a colleague has given so far. The peers' score of an indicator may be everybody's. */
-export const peerMarks = ({ scores, myPeerEvaluations }: Assessment): ScoreDraft[] =>
-  scores.map(({ indicatorId }) => {
-    const own = myPeerEvaluations.find((row) => String(row.indicatorId) === String(indicatorId))
-    return { score: figureOf(own?.score) ?? '', note: own?.comment ?? '' }
-  })
+export const peerMarks = (review: Assessment) => review.scores.map((row) => peerMarkOf(review, row))
 
 /** A step is submitted under these names, whatever the service calls its columns. */
 const keysOf = (role: ScoreRole) => ({ scoreKey: `${role}Score`, commentKey: `${role}Comment` })

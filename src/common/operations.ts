@@ -5,7 +5,7 @@ import { cover, showActionSheet, showModal, toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import type { QueryInput } from '@/platform/pages/address'
 import type { PagePath } from '@/platform/pages/options'
-import { openPage } from '@/platform/pages/stack'
+import { openPage, type Page, topPage } from '@/platform/pages/stack'
 import { type Envelope, outcomeOf, request } from '@/service/request'
 import type { Question, Typed } from './fields'
 import { buttonIconClass } from './iconClass'
@@ -95,7 +95,9 @@ export interface Operated {
 }
 
 /** The ids of records with an operation under way. Their buttons do nothing until the record has loaded again. */
-const busy = shallowReactive(new Set<string>())
+const busy = shallowReactive(new Map<string, Page | undefined>())
+/** Until the answer has come, `busy` holds the page of the call. A user who has left that page needn't wait any longer. */
+const isBusy = (id: string) => busy.has(id) && !busy.get(id)?.closed
 /** On a broken connection, a load may take minutes. The buttons don't wait any longer than this. */
 const LONGEST = 10_000
 
@@ -103,10 +105,11 @@ const LONGEST = 10_000
 async function send(id: string, name: string, call: Call, { done }: After, text = '') {
   const { post, doing, failed = '操作失败', makes, look, closes } = call
   const ask = () => cover(typeof post === 'string' ? request(post, { data: { id } }) : post(text), doing)
-  busy.add(id)
+  busy.set(id, makes ? undefined : topPage()) // what is new mustn't be made twice
   try {
     const answer = await (makes ? sendOnce({ makes: `${name} ${id} ${text}`, look }, ask) : outcomeOf(ask()))
     if (typeof answer === 'string') return answer === 'done'
+    busy.set(id, undefined)
     const { statusCode, msg, isUnheard } = answer
     const accepted = statusCode === 100
     toast(msg || (accepted ? '操作成功' : failed))
@@ -124,7 +127,7 @@ const grantsOf = (record: Operated) => record.clientBtnList ?? record.operateBtn
 /** Carries out the operation of a button for the record `id`. */
 export async function operate(id: string, operation: Operation, after: After = {}, name = '') {
   const { title = '提示', question } = operation
-  if (busy.has(id) || (question !== undefined && !(await showModal({ title, content: question })))) return
+  if (isBusy(id) || (question !== undefined && !(await showModal({ title, content: question })))) return
   if ('page' in operation) await openPage(operation.page, operation.query ?? { id }, operation.given)
   else if ('reason' in operation) await openReasonForm({ ...operation.reason, businessId: id })
   else if ('run' in operation) await operation.run(after)
@@ -151,7 +154,7 @@ export const buttonsOf = <T extends Operated>(record: T, operations: Operations<
       icon: buttonIconClass(icon),
       style: { backgroundColor: color },
       isStep,
-      waits: busy.has(record.id) || undefined,
+      waits: isBusy(record.id) || undefined,
       func,
     }
   })

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick, reactive } from 'vue'
 import { questions, sheets, shownToast } from '@/platform/dialogs'
 import { PAGE } from '@/platform/pages/page'
-import { closePage, openAddress, stack } from '@/platform/pages/stack'
+import { closePage, openAddress, stack, userBack } from '@/platform/pages/stack'
 import { type Envelope, request } from '@/service/request'
 import { fakeService, freshApp, lateAnswer } from '../../tests/service'
 import { asRead } from './asRead'
@@ -213,7 +213,7 @@ test.each<[string, FoundAt | undefined, string[]]>([
 })
 
 /** A record that several people edit, as the service has it. */
-function shared(stored: Record<string, string>, answers: Record<string, unknown> = {}) {
+function shared(stored: Record<string, string | undefined>, answers: Record<string, unknown> = {}) {
   const calls = fakeService(answers)
   let start: object = accepted
   const options = {
@@ -237,6 +237,18 @@ test('what the user has stored himself, without hearing of it, is no colleague�
   expect(draft).toEqual({ weight: '13', remark: '由同事补充' })
 })
 
+test('a value that a colleague has removed stays away, and one that the user removes is his change', async () => {
+  const stored: Parameters<typeof shared>[0] = { weight: '10', remark: '先到先装' }
+  const { options } = shared(stored)
+  const { draft, send, form } = await openForm(options)
+  draft.weight = '12'
+  stored.remark = undefined
+  await send()
+  expect(draft).toEqual({ weight: '12', remark: undefined })
+  Object.assign(draft, { weight: undefined })
+  expect(form.isTyped()).toBe(true)
+})
+
 test('where the load before it is refused, the form goes out as it stands; without an answer nothing does', async () => {
   const { calls, options, answerStart } = shared({ weight: '10', remark: '' }, { '/send': accepted })
   const { draft, send } = await openForm(options)
@@ -245,4 +257,19 @@ test('where the load before it is refused, the form goes out as it stands; witho
   expect([await send(), calls.length, shownToast.text]).toEqual([false, 0, '提交失败，请重试'])
   answerStart({ statusCode: 101, msg: '系统繁忙' })
   expect([await send(), calls.length]).toEqual([true, 1])
+})
+
+test('who wants back while the record is loaded sends nothing, whatever he then answers', async () => {
+  const { calls, options } = shared({ weight: '10', remark: '' }, { '/send': accepted })
+  const late = lateAnswer()
+  let loads = 0
+  const start = async () => (loads++ ? late.answer() : options.start()) as Promise<Envelope>
+  const { draft, send } = await openForm({ ...options, start })
+  draft.weight = '12'
+  const sent = send()
+  // A back counts only once the page of the test before has slid away.
+  await vi.waitUntil(() => questions.length > 0 || userBack().then(() => false))
+  late.give({ ...accepted, data: { weight: '10', remark: '' } })
+  expect([await sent, calls.length]).toEqual([false, 0])
+  await answer(false)
 })

@@ -34,6 +34,24 @@ test('what is typed, added and cleared is saved at once', async ({ open }) => {
   await expect(rows).toContainText(['按系列和年份归档', '写说明', '上传', '通知市场部'])
 })
 
+test('what is typed on while an item is being saved is saved too', async ({ open }) => {
+  const page = await open(address(1))
+  const field = page.getByRole('textbox')
+  await edit(page, '采购茶歇', '采购水果')
+  let goOn = () => {}
+  const waits = new Promise<void>((done) => {
+    goOn = done
+  })
+  await page.route('**/taskInfo/detail', (route) => waits.then(() => route.continue()))
+  await field.press('Enter')
+  await field.pressSequentially('和茶')
+  await page.waitForTimeout(300) // until the field has handed it over
+  goOn()
+  await expect(page.getByRole('alert')).toHaveText('修改成功')
+  await field.press('Enter')
+  await expect(page.getByRole('button', { name: '采购水果和茶' })).toBeVisible()
+})
+
 test('a text that could not be saved stays, and holds the way back until the user agrees', async ({ open }) => {
   const page = await open(address(1))
   await edit(page, '采购茶歇', '采购水果')

@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { OperateButton } from '@/api/task'
 import { questions, sheets, shownToast } from '@/platform/dialogs'
 import { listen } from '@/platform/events'
-import { openPage, topPage } from '@/platform/pages/stack'
-import { fakeService, freshApp } from '../../../tests/service'
+import { closePage, openPage, topPage } from '@/platform/pages/stack'
+import { fakeService, freshApp, lateAnswer } from '../../../tests/service'
 import { getOperateAction } from './operations'
 import { getRewardOperateAction } from './reward'
 
@@ -152,6 +152,19 @@ test('buttons don’t wait for minutes where the page can’t load again', async
   stop()
   await press(task('exeCancelEdit'))
   expect(calls).toHaveLength(2)
+})
+
+test('who leaves the page while a step hangs, and opens it again, can take the step', async () => {
+  const late = lateAnswer()
+  const calls = fakeService({ '/task/taskInfo/exeCancelSingleEdit': late.answer })
+  await openPage('/pagesTask/detail/detail', { id: 'task-1' })
+  const pressed = [press(task('exeCancelEdit'))]
+  await vi.waitFor(() => expect(calls).toHaveLength(1))
+  await closePage()
+  pressed.push(press(task('exeCancelEdit')))
+  await vi.waitFor(() => expect(calls).toHaveLength(2))
+  late.give(accepted)
+  await Promise.all(pressed)
 })
 
 const withdrawal = (isNeedApply: unknown) => ({

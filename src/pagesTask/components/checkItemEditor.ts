@@ -141,7 +141,8 @@ export function useCheckItemEditor() {
     if (row.isDeleted && !byEnter) return
     const changed = name && name !== row.name.trim()
     if (changed && !(await rename(row, name))) return
-    row.draft = undefined
+    const isTypedOn = editType === EditType.direct && !!row.id && row.draft?.trim() !== name
+    if (!isTypedOn) row.draft = undefined
     if (!changed) return
     if (!bizId || (row.id && editType === EditType.direct)) row.name = name
     else await load() // the service gives a new item its id, and a request its mark

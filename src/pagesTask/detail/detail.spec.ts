@@ -88,6 +88,26 @@ for (const isSeen of [true, false])
     await expect(button(page, '发布结果')).toHaveCount(1)
   })
 
+test('what is typed on while a check item is being saved stands in the next row', async ({ open }) => {
+  const page = await open(taskPage('task-running-creator'))
+  const field = shown(page).getByRole('textbox')
+  await button(page, '完成压力测试').click()
+  await field.fill('完成压力测试和报告')
+  let goOn = () => {}
+  const waits = new Promise<void>((done) => {
+    goOn = done
+  })
+  await page.route('**/taskInfo/detail', (route) => waits.then(() => route.continue()))
+  await field.press('Enter')
+  await told(page, '修改成功')
+  await field.pressSequentially('发布结果')
+  await expect(field).toHaveValue('完成压力测试和报告发布结果')
+  await page.waitForTimeout(300) // until the field has handed it over
+  goOn()
+  await expect(button(page, '完成压力测试和报告')).toBeVisible()
+  await expect(field).toHaveValue('发布结果')
+})
+
 test('a tick whose answer was lost isn’t taken off by the next tap', async ({ open }) => {
   const page = await open(taskPage('task-running-executor'))
   const item = page.getByRole('checkbox', { name: '选择招聘渠道' })

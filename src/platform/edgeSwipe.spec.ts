@@ -35,6 +35,7 @@ test('a swipe from an iPhone’s left edge means what a back does, but never lea
 test('a tab that isn’t the first moves with the finger, and the page stays', async ({ open }) => {
   const page = await open('/gallery/tabs')
   await tab(page, '与我共享').tap()
+  await expect(tab(page, '与我共享')).toHaveAttribute('aria-selected', 'true')
   await swipe(page)
   await expect(tab(page, '我的便签')).toHaveAttribute('aria-selected', 'true')
   await swipe(page)

@@ -17,7 +17,8 @@ const momentText = (ms: number) =>
 /** Matches a number. A text that starts with a needless 0 is a time or a code. */
 const NUMBER = /^-?(0|[1-9]\d*)(\.\d+)?$/
 /** Matches the names of fields that hold a number in every record. In other fields a text may only look like one. */
-const FIGURE = /(score1?|points?|coin|amount|money|price|rate|weight|progress|hours?)(list)?$/i
+const FIGURE =
+  /([Ss]core1?|[Pp]oints?|[Cc]oin|[Aa]mount|[Mm]oney|[Pp]rice|(^r|R)ate|[Ww]eight|[Pp]rogress|[Hh]ours?)([Ll]ist)?$/
 
 function read(text: string, name: string) {
   const [, ms] = MOMENT.exec(text) ?? []

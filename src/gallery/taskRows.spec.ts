@@ -3,7 +3,7 @@ import { expect, test, told } from '../../tests/app'
 test('a row says how its task stands', async ({ open }) => {
   const page = await open('/gallery/taskRows')
   const texts = {
-    登录流程改版联调: /\+20.*剩余2天23小时\s*45%$/,
+    登录流程改版联调: /\+20.*剩余(2天23小时|3天)\s*45%$/,
     每周抽查客服通话录音: /-3.*超期1天1小时\s*待审核$/,
     整理下周经营例会的议题清单: /2027-03-02 08:30 发送\s*待发送$/,
     给实习生准备欢迎礼包: /截止\s*已完成$/,

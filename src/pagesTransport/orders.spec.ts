@@ -336,7 +336,7 @@ test('charts whose figures change behind another tab show the newest days', asyn
   await figures
   await tab(page, '工作台')
   await expect(strip).toBeVisible()
-  expect(await place()).toBe(end)
+  await expect.poll(place).toBe(end)
 })
 
 test.describe('taps 300 ms apart', () => {

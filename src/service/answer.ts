@@ -36,9 +36,10 @@ export function acceptAnswer(body: unknown, { path, token, authFailureRedirect }
   const concernsUser = syncTokenRefreshResult(answer, token)
 
   if (typeof statusCode === 'number' && statusCode < 100) {
+    const ends = isSignInFailure(statusCode)
     // When a renewal of the token is refused, the user is signed out without a message. The reason is shown here.
-    if (answer.msg && (concernsUser || !useSession().token)) toast(answer.msg)
-    if (concernsUser && isSignInFailure(statusCode)) {
+    if (answer.msg && (concernsUser || !ends || !useSession().token)) toast(answer.msg)
+    if (concernsUser && ends) {
       signOut()
       if (authFailureRedirect !== false) navigateLogin()
     }

@@ -146,6 +146,16 @@ test('a refusal that comes after that of the renewal still tells the reason', as
   expect(shownToast.text).toBe('已失效')
 })
 
+test('a refusal that keeps the sign-in is told, also if the token was renewed meanwhile', async () => {
+  const { answer, give } = lateAnswer()
+  fakeService({ [REFRESH]: { ...DONE, token: 'token-2' }, '/a': answer })
+  const late = answerOf(request('/a'))
+  await refreshTokenSilently()
+  give({ statusCode: 95, msg: '稍等' })
+  await late
+  expect([store.token, shownToast.text]).toEqual(['token-2', '稍等'])
+})
+
 test('nobody signed in, nothing to renew', async () => {
   const calls = fakeService({})
   store.config.setToken('')

@@ -57,7 +57,7 @@ test('a confirmed rule carries only what holds for it', () => {
 
 test('the editor opens at what was saved, and at usual values where there is nothing', () => {
   vi.setSystemTime('2026-05-04T10:00:00')
-  expect(formOfRule({ ...newRule(), startDate: '0001-01-01', endDate: '0001-01-01' })).toMatchObject({
+  expect(formOfRule({ ...newRule(), startDate: '0001-01-01', endDate: '0001-01-01 08:00' })).toMatchObject({
     ...{ sendHour: 9, sendMinute: 0, day: 0, hour: 8, startDate: '2026-05-04', endDate: '' },
   })
   const saved = { ...newRule(), sendMinute: 30, duration: 29, skipSundays: true, startDate: '2026-01-01' }

@@ -103,7 +103,8 @@ export interface RuleForm
   endDate: string
 }
 
-const NO_DATE = '0001-01-01'
+/** The year 1 stands for no date. */
+const dayOf = (text?: string) => (text && !text.startsWith('0001') ? text : '')
 
 export function formOfRule(rule: RecurrenceRule): RuleForm {
   const { cycleType, sendHour, sendMinute, duration, endCondition, maxExecutions, intervalNum, startDate } = rule
@@ -116,10 +117,10 @@ export function formOfRule(rule: RecurrenceRule): RuleForm {
     hour: duration > 0 ? duration % 24 : 8,
     endCondition,
     maxExecutions,
-    endDate: rule.endDate && rule.endDate !== NO_DATE ? rule.endDate : '',
+    endDate: dayOf(rule.endDate),
     skipRules: [1, 2, 3].filter((skip) => skips[skip - 1]),
     intervalNum,
-    startDate: startDate && startDate !== NO_DATE ? startDate : dateOf().format(),
+    startDate: dayOf(startDate) || dateOf().format(),
     days: { 1: [], 2: [], 3: [], 4: [], [cycleType]: sortDays(cycleType, rule.cycleData.split('|')) },
   }
 }

@@ -4,6 +4,7 @@ test('every icon is drawn, inside its square and unlike the others', async ({ op
   const page = await open('/gallery/icons')
   const icons = page.locator('li .qvi')
   await expect(icons).toHaveCount(241)
+  await page.evaluate(async () => void (await document.fonts.load('48px quor-icons')))
   const drawn = await icons.evaluateAll((all) => {
     const size = 48
     const canvas = Object.assign(document.createElement('canvas'), { width: 3 * size, height: 3 * size })

@@ -123,6 +123,11 @@ test('what a colleague may do is changed, and ends with the sharing', async ({ o
   await shown(page).getByText('张伟').click()
   await page.getByText('可编辑').click()
   await expect(shown(page).getByText('可查看,可下载,可编辑')).toBeVisible()
+  await loseAnswer(page, '**/folder/EditPermission')
+  await page.getByText('可删除').click()
+  await expect(page.getByRole('checkbox', { name: '可删除' })).toBeChecked() // it has arrived
+  await page.getByText('可删除').click()
+  await expect(shown(page).getByText('可查看,可下载,可编辑')).toBeVisible()
   await button(colleague, '与我共享').click()
   await item(colleague, '合同与协议').click()
   await expect(button(colleague, '新增')).toBeVisible()
@@ -140,6 +145,27 @@ test('what a colleague may do is changed, and ends with the sharing', async ({ o
   await button(colleague, '文件已被删除，或不再与您共享，点击重试').click()
   await button(colleague, '与我共享').click()
   await expect(shown(colleague).getByText('这里还没有文件')).toBeVisible()
+})
+
+test('a name that was changed elsewhere stays, also when the folder can’t be read again', async ({ open, openAs }) => {
+  const [page, other] = [await open(DISK), await openAs('13800000001', DISK)]
+  for (const one of [page, other]) await tick(one, '待整理')
+  const edit = async (one: Page) => {
+    await button(one, '更多').click()
+    await button(one, /修改信息/).click()
+  }
+  await edit(other)
+  await fill(other, '请输入名称', '已整理')
+  await button(other, '修改').click()
+  await told(other, '修改成功')
+  await edit(page)
+  await expect(shown(page).getByPlaceholder('请输入名称')).toHaveValue('已整理')
+  await button(page, '#F969AA').click()
+  await page.route('**/disk/folder/list', (route) => route.abort(), { times: 1 })
+  await button(page, '修改').click()
+  await told(page, '提交失败，请重试')
+  await button(page, '修改').click()
+  await expect(item(page, '已整理').locator('i')).toHaveCSS('color', 'rgb(249, 105, 170)')
 })
 
 test('only what the disk took counts as uploaded; what would run is refused', async ({ open }) => {

@@ -1,4 +1,4 @@
-import { button, expect, type Page, scrollTo, shown, test, told } from '../../tests/app'
+import { button, expect, loseAnswer, type Page, scrollTo, shown, test, told } from '../../tests/app'
 
 const card = (page: Page, name: string) => shown(page).getByRole('region', { name, exact: true })
 async function chooseCategory(page: Page, name: string) {
@@ -25,6 +25,9 @@ test('people are liked once a tap, and their card opens after one that failed', 
   const change = (await like.getAttribute('aria-pressed')) === 'true' ? -1 : 1
   await like.dblclick()
   await expect(like).toHaveText(String(before + change))
+  await loseAnswer(page, '**/rank/liked')
+  await like.click()
+  await expect(like).toHaveText(String(before)) // it has counted
 
   await page.route('**/getBaseInfo', (route) => route.fulfill({ json: { statusCode: 101, msg: '该成员已离职' } }))
   const first = medals.getByRole('button', { name: '第1名' })

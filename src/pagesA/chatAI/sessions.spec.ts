@@ -1,4 +1,4 @@
-import { agree, button, expect, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, loseAnswer, shown, test, told } from '../../../tests/app'
 
 test('a conversation gets another name, and goes', async ({ open }) => {
   const page = await open('/pagesA/chatAI/group')
@@ -64,6 +64,13 @@ test('a new conversation is empty even if the service refuses it, and is named a
   await listed
   await expect(shown(page).locator('.session strong').first()).toHaveText('查我待操作的任务')
   await page.unrouteAll({ behavior: 'ignoreErrors' }) // the list may be asked for once more as the test ends
+})
+
+test('an opinion whose answer was lost is shown as the service has it', async ({ open }) => {
+  const page = await open('/pagesA/chatAI/index?sessionId=talk-today')
+  await loseAnswer(page, '**/chatAI/feedback')
+  await button(page, '有用').tap()
+  await expect(button(page, '有用')).toHaveAttribute('aria-pressed', 'true')
 })
 
 for (const place of ['Config', 'Preview'])

@@ -180,9 +180,11 @@ test.describe('of the office whose customers follow no account', () => {
       await agree(page)
       if (!isSeenAtOnce) {
         await told(page, '没有收到回复，可能已经成功，请核实')
-        await page.unroute('**/pay/result')
         await button(page, '去支付').tap()
-        await page.getByRole('button', { name: '支付宝' }).click()
+        const method = page.getByRole('button', { name: '支付宝' })
+        await expect(method).toBeVisible()
+        await page.unroute('**/pay/result') // sooner, the form itself would hear that it is over
+        await method.click()
         await expect(page.getByRole('dialog').getByText('支付已取消')).toBeVisible()
         await agree(page)
       }

@@ -173,6 +173,7 @@ export function useDetail<T extends Operated>({
   async function latest() {
     const isOld = due.value || failure.value || !updates
     await (isOld ? reload() : newest) // a load may have begun when the user returned from a picker
+    if (!isOld && failure.value) await reload()
     return record.value
   }
   /**

@@ -59,8 +59,13 @@ test('a department’s target has a department: the nameless top of them is none
 test('two owners change the same at once: both stay among its people, and of two remarks the second is asked', async ({
   open,
   openAs,
+  page: phone,
 }) => {
+  const connected = phone.waitForEvent('websocket')
   const page = await open(ADDRESS)
+  const connection = await connected
+  /** The phone hears of a change, which it doesn't show while the user answers a question. */
+  const hears = () => connection.waitForEvent('framereceived', ({ payload }) => String(payload).includes('target-6'))
   const colleague = await openAs(OTHER_OWNER, ADDRESS)
   for (const one of [page, colleague]) {
     await tab(one, '概况').tap()
@@ -73,8 +78,9 @@ test('two owners change the same at once: both stay among its people, and of two
   await expect(row(page, '参与人')).toContainText('林晓雯')
 
   await row(page, '备注').tap()
+  const remark = hears()
   await write(colleague, '备注', '东区先停用')
-  await expect(row(colleague, '备注')).toContainText('东区先停用')
+  await remark
   const dialog = page.getByRole('dialog')
   await dialog.getByRole('textbox').fill('先迁移东区')
   await dialog.getByRole('button', { name: '确定' }).tap()
@@ -84,10 +90,11 @@ test('two owners change the same at once: both stay among its people, and of two
   await expect(row(page, '备注')).toContainText('东区先停用')
 
   for (const one of [page, colleague]) await row(one, '优先级').tap()
+  const choice = hears()
   for (const [one, priority] of [[colleague, '较低'] as const, [page, '较高'] as const]) {
     await button(one, priority).tap()
     await button(one, '确认').tap()
-    await expect(row(colleague, '优先级')).toContainText('较低')
+    await choice
   }
   await expect(page.getByText('现在：较低')).toBeVisible()
 })

@@ -14,7 +14,7 @@ export const SCOPES: Scope[] = [
   { key: 'user-agent', title: '个人总 AGENTS', apply: '应用到个人总' },
   { key: 'user-module-agent', title: '个人模块 AGENTS', apply: '应用到个人模块' },
 ]
-const isOfCompany = (scope: AgentScope) => scope.startsWith('enterprise-')
+export const isOfCompany = (scope: AgentScope) => scope.startsWith('enterprise-')
 /** The company's are its managers' business. */
 export const mayManage = (scope: AgentScope) => !isOfCompany(scope) || !!store.userInfo?.isManager
 

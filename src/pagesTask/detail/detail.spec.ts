@@ -115,8 +115,10 @@ test('a tick whose answer was lost isn’t taken off by the next tap', async ({ 
   await item.waitFor()
   await loseAnswer(page, '**/changeCheckItem')
   await page.route('**/taskInfo/detail', (route) => route.abort())
+  const unseen = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/taskInfo/detail'))
   await item.click()
   await told(page, '没有收到回复，可能已经成功，请核实')
+  await unseen
   await expect(item).not.toBeChecked()
   await page.unroute('**/taskInfo/detail')
   await item.click()

@@ -60,6 +60,7 @@ export function useTask(id: string) {
     async tick(item: string, ticked: boolean) {
       // The call turns the tick round, whatever it is by now: one whose answer was lost is there already.
       const now = (await latest())?.checkItems?.find((one) => one.id === item)
+      if (detail.failure.value) return false // nobody knows which way the call would turn it
       const isThere = !!now && !!now.isFinish === ticked
       return isThere || change({}, () => taskApi.changeCheckItem({ id: item, taskId: id }, '正在保存...'), FAILED)
     },

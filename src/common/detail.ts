@@ -171,9 +171,9 @@ export function useDetail<T extends Operated>({
 
   /** The record with the latest changes of colleagues. It is loaded again if the service doesn't report them. */
   async function latest() {
-    const isOld = due.value || failure.value || !updates
-    await (isOld ? reload() : newest) // a load may have begun when the user returned from a picker
-    if (!isOld && failure.value) await reload()
+    const isOld = () => due.value || failure.value || !updates
+    if (!isOld()) await newest // a load may have begun when the user returned from a picker
+    if (isOld()) await reload()
     return record.value
   }
   /**

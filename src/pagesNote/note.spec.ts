@@ -339,7 +339,9 @@ test('a note whose package is gone by now is saved without one', async ({ open, 
 test('who looks again at what he and a colleague have both written doesn’t lose it by a back', async ({
   open,
   openAs,
+  page,
 }) => {
+  const connected = page.waitForEvent('websocket')
   const mine = await open('/pagesNote/detail?id=note-4')
   const colleague = await openAs(ZHANG_WEI, '/pagesNote/detail?id=note-4')
   const write = async (page: Page, text: string) => {
@@ -349,8 +351,10 @@ test('who looks again at what he and a colleague have both written doesn’t los
   const content = (page: Page) => shown(page).locator('.folded-content')
   await write(mine, '周五下班前打包')
   await write(colleague, '纸箱在前台领取')
+  const news = (await connected).waitForEvent('framereceived', ({ payload }) => String(payload).includes('note-4'))
   await button(colleague, '保存').click()
   await expect(content(colleague)).toContainText('纸箱在前台领取')
+  await news
 
   await button(mine, '保存').click()
   await expect(mine.getByText('现在：纸箱在前台领取')).toBeVisible()

@@ -6,7 +6,7 @@ import { lengthText, wordOf } from './leave'
 
 type Leave = holidayApi.Leave
 /** What is granted; the applicant may still change it. */
-export const GRANTED: Agreed<Leave> = {
+const GRANTED: Agreed<Leave> = {
   类型: ({ type }) => type && wordOf(type),
   开始时间: 'startDate',
   结束时间: 'endDate',

@@ -119,18 +119,18 @@ test('of a set only the dashboard in sight and its neighbours ask, and each come
   )
   await page.clock.install()
   await open('/pagesA/dataCenter/carouselDetail?id=any')
-  await expect(shown(page).getByText('1/5')).toBeVisible()
+  await expect(shown(page).getByText('1/5', { exact: true })).toBeVisible()
   await expect.poll(() => [...asked].sort()).toEqual(['First', 'Second', 'Seventh'])
   await expect(panel(page, '任务动态看板')).toBeVisible()
   for (const [place, name] of [...items.slice(1), items[0]!].map((one, at) => [((at + 1) % 5) + 1, one] as const)) {
     await page.clock.runFor(21000)
     await expect(shown(page).getByRole('heading', { level: 1 })).toHaveText(name.screenTemplateName)
-    await expect(shown(page).getByText(`${place}/5`)).toBeVisible()
+    await expect(shown(page).getByText(`${place}/5`, { exact: true })).toBeVisible()
   }
   await expect(panel(page, '任务动态看板')).toBeVisible()
   items.shift() // a colleague takes the first one out of the set
   for (let turn = 0; turn < 5; turn++) await page.clock.runFor(21000)
-  await expect(shown(page).getByText('1/4')).toBeVisible()
+  await expect(shown(page).getByText('1/4', { exact: true })).toBeVisible()
   await expect(panel(page, '目标任务')).toBeVisible()
 })
 

@@ -2,41 +2,14 @@ import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import components from 'unplugin-vue-components/vite'
-import { defineConfig, loadEnv, type Plugin } from 'vite'
+import { defineConfig, type Plugin } from 'vite'
 import { demoService } from './demo/plugin.ts'
 import { iconFont } from './icons/plugin.ts'
 import app from './package.json' with { type: 'json' }
 import { firstPaint } from './scripts/firstPaint.ts'
 import { LICENCES, licences } from './scripts/licences.ts'
+import { settings } from './scripts/settings.ts'
 import { sourceMaps } from './scripts/sourceMaps.ts'
-
-// The demo service is the default of every address.
-const DEFAULTS = {
-  APP_ID: '0123456789abcdef0123456789abcdef',
-  APP_BASE_URL: '/api',
-  APP_BASE_URL_CONSOLE: '/console',
-  APP_BASE_URL_IM: '/hub',
-  APP_RESOURCE_URL: '/res',
-  APP_APPLE_ID: '',
-  APP_DOMAIN: 'demo.localhost',
-  APP_VORNEL_DOMAIN: 'vornel.localhost',
-}
-
-/** A path on the app's own address, a secure address, or one on this machine. */
-const SAFE = /^(\/(?!\/)|(https|wss):\/\/|(http|ws):\/\/(localhost|127\.0\.0\.1|\[::1\])([:/]|$))/i
-
-function deployment(mode: string) {
-  const given = loadEnv(mode, process.cwd(), 'APP_')
-  const values = { ...DEFAULTS, ...Object.fromEntries(Object.entries(given).filter(([, value]) => value)) }
-  for (const [name, value] of Object.entries(values))
-    if (mode === 'production' && name.includes('_URL') && !SAFE.test(value))
-      throw new Error(`${name} must be an HTTPS address, not ${value}`)
-  return Object.entries({
-    ...values,
-    APP_VERSION: app.version,
-    APP_GALLERY: mode !== 'production' || !!process.env.GALLERY,
-  })
-}
 
 /** What the built page may load and run. Whatever else gets into it, browsers refuse. */
 const POLICY = {
@@ -76,9 +49,17 @@ const port = process.env.PORT
 const PARTS: Record<string, string> = { vant: 'vant/es', 'zxing-wasm': 'zxing-wasm/reader' }
 const packages = ['@vant/use', ...Object.keys(app.dependencies).map((name) => PARTS[name] ?? name)]
 
-export default defineConfig(({ mode }) => ({
+/** Written into the code, as `import.meta.env.APP_...`. */
+function told(isRelease: boolean) {
+  const all = { ...settings(isRelease), APP_VERSION: app.version, APP_GALLERY: !isRelease }
+  return Object.fromEntries(
+    Object.entries(all).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
+  )
+}
+
+export default defineConfig(({ command, mode }) => ({
   plugins: [
-    vue(),
+    vue({ features: { optionsAPI: false } }), // starts sooner; only the kit's lazyload, not used here, needs it
     components({
       dirs: ['src/components'],
       resolvers: [VantResolver({ importStyle: false })],
@@ -93,9 +74,7 @@ export default defineConfig(({ mode }) => ({
     contentPolicy(),
   ],
   resolve: { alias: { '@': fileURLToPath(new URL('./src', import.meta.url)) } },
-  define: Object.fromEntries(
-    deployment(mode).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value)]),
-  ),
+  define: told(command === 'build' && mode === 'production'),
   // All named here: a package that is only found on the way to a page would reload it.
   optimizeDeps: { noDiscovery: true, include: packages },
   cacheDir: `node_modules/.vite/${port ?? 'app'}`,

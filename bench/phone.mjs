@@ -7,8 +7,7 @@ import { addressOf, openBrowser, signedInContext } from '../scripts/browser.mjs'
 
 /** @typedef {import('@playwright/test').Page} Page */
 const BARE = `.cache/bare/${process.env.PORT ?? 'app'}`
-process.env.GALLERY = '1'
-await build({ logLevel: 'error' })
+await build({ mode: 'demo', logLevel: 'error' })
 await build({
   root: 'bench/bare',
   configFile: false,

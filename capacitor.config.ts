@@ -1,9 +1,11 @@
 import { existsSync } from 'node:fs'
 import type { CapacitorConfig } from '@capacitor/cli'
-import { dependencies } from './package.json'
+import { dependencies, devDependencies } from './package.json'
 
 // Without its project file, Google's push service would end the app at the first start.
-const withoutGoogle = Object.keys(dependencies).filter((name) => name !== '@capacitor/push-notifications')
+const withoutGoogle = Object.keys({ ...dependencies, ...devDependencies }).filter(
+  (name) => name !== '@capacitor/push-notifications',
+)
 
 const config: CapacitorConfig = {
   appId: 'com.quorvel.app',

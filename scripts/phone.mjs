@@ -27,24 +27,35 @@ import {
   editManifest,
   editProject,
   editStyles,
+  hideKeys,
   isDemo,
   NOTIFICATION_ICON,
   PRIVACY,
   raiseIos,
+  releaseOf,
   setGradleVersion,
   setXcodeVersion,
 } from './phoneFiles.mjs'
 
-const PLACES = {
-  APP_BASE_URL: '/api',
-  APP_BASE_URL_CONSOLE: '/console',
-  APP_BASE_URL_IM: '/hub',
-  APP_RESOURCE_URL: '/res',
-}
-
 function stop(/** @type {string} */ why) {
   console.error(why)
   process.exit(1)
+}
+
+const ADDRESSES = ['APP_BASE_URL', 'APP_BASE_URL_CONSOLE', 'APP_BASE_URL_IM', 'APP_RESOURCE_URL']
+/** An installed app has no server beneath it, whose address could go without saying. */
+function checkSettings() {
+  const settings = loadEnv('production', process.cwd(), 'APP_')
+  const missing = [
+    ...ADDRESSES.filter((name) => !URL.canParse(settings[name] ?? '')),
+    ...['APP_ID', 'APP_DOMAIN'].filter((name) => !settings[name]),
+  ]
+  if (missing.length)
+    stop(
+      `A phone needs to know its service: set ${missing.join(', ')} as .env.template says, or name the address of this machine's demo, as in "npm run phone -- http://192.168.1.5:5173".`,
+    )
+  const open = ADDRESSES.filter((name) => !/^(https|wss):/.test(settings[name] ?? ''))
+  if (open.length) stop(`The app asks its service by HTTPS only: change ${open.join(', ')}.`)
 }
 
 const isFresh = process.argv.includes('--fresh')
@@ -52,21 +63,10 @@ const demo = process.argv
   .slice(2)
   .find((word) => word !== '--fresh')
   ?.replace(/\/$/, '')
-if (demo) {
-  if (!isDemo(demo))
-    stop(`The demo answers to this machine's IP address or localhost, not to ${demo}: as in http://192.168.1.5:5173`)
-  process.env.PHONE_DEMO = demo
-  for (const [name, path] of Object.entries(PLACES)) process.env[name] = demo + path
-}
-const settings = loadEnv('production', process.cwd(), 'APP_')
-const missing = Object.keys(PLACES).filter((name) => !URL.canParse(settings[name] ?? ''))
-if (!demo) missing.push(...['APP_ID', 'APP_DOMAIN'].filter((name) => !settings[name]))
-if (missing.length)
-  stop(
-    `A phone needs to know its service: set ${missing.join(', ')} as .env.template says, or name the address of this machine's demo, as in "npm run phone -- http://192.168.1.5:5173".`,
-  )
-const open = Object.keys(PLACES).filter((name) => !demo && !/^(https|wss):/.test(settings[name] ?? ''))
-if (open.length) stop(`The app asks its service by HTTPS only: change ${open.join(', ')}.`)
+if (demo && !isDemo(demo))
+  stop(`The demo answers to this machine's IP address or localhost, not to ${demo}: as in http://192.168.1.5:5173`)
+if (demo) process.env.PHONE_DEMO = demo
+else checkSettings()
 if (Number.parseInt(process.versions.node, 10) < 24)
   stop(`The phones' projects need Node 24 or later; this is ${process.version}. Everything else runs with both.`)
 
@@ -75,12 +75,12 @@ await build({ mode: demo ? 'demo' : 'production', logLevel: 'warn', build: { out
 const change = (/** @type {string} */ file, /** @type {(text: string) => string} */ how) =>
   writeFileSync(file, how(readFileSync(file, 'utf8')))
 
-const { version } = app
-const code = String(version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0))
+const release = releaseOf(app.version)
 const bringVersion = (/** @type {string} */ file, /** @type {typeof setGradleVersion} */ set) =>
   change(file, (text) => {
-    const now = set(text, version, code)
-    if (!now.includes(version)) console.warn(`${file} has a version of its own; this one is ${version}.`)
+    const now = set(text, release)
+    if (!now.includes(release.version))
+      console.warn(`${file} has a version of its own; this one is ${release.version}.`)
     return now
   })
 
@@ -92,6 +92,7 @@ const PROJECTS = {
     finish() {
       const main = 'android/app/src/main'
       change('android/app/build.gradle', editGradle)
+      change('android/.gitignore', hideKeys)
       change(`${main}/AndroidManifest.xml`, editManifest)
       change(`${main}/res/values/styles.xml`, editStyles)
       writeFileSync(`${main}/res/drawable/ic_notification.xml`, NOTIFICATION_ICON)

@@ -122,6 +122,10 @@ const editAll = (/** @type {string} */ text, /** @type {Record<string, string>} 
 export const editGradle = (/** @type {string} */ text) =>
   edit(text, 'versionCode 1', 'targetSdk = 36\n        versionCode 1')
 
+/** The company commits the project. Who has the key that signs the app can replace it. */
+export const hideKeys = (/** @type {string} */ ignored) =>
+  editAll(ignored, { '#*.jks': '*.jks', '#*.keystore': '*.keystore' })
+
 /** What the app looks for on the phone: a camera, a speech recogniser, and the home screen, whose icon bears a number. */
 const QUERIES = [
   '<action android:name="android.media.action.IMAGE_CAPTURE" />',
@@ -185,18 +189,26 @@ export function allowHttp(/** @type {string} */ text, /** @type {boolean} */ may
   return edit(closed, '</dict>', `\t<key>NSAppTransportSecurity</key>\n\t<dict>${ANY_LOADS}\n\t</dict>\n</dict>`)
 }
 
-/** `code` is the number by which a store puts versions in order. */
-export const setGradleVersion = (
-  /** @type {string} */ text,
-  /** @type {string} */ version,
-  /** @type {string} */ code,
-) => text.replace(/(?<=versionName[ =]+)"[^"]*"/, `"${version}"`).replace(/(?<=versionCode[ =]+)\d+/, code)
+/** @typedef {ReturnType<typeof releaseOf>} Release */
+/**
+ * A version as the projects take it, and the number by which stores put builds in order. The last two digits of that are
+ * free for further uploads of the same version.
+ */
+export function releaseOf(/** @type {string} */ text) {
+  const [version = ''] = text.split(/[-+]/)
+  return { version, code: version.split('.').reduce((sum, part) => sum * 100 + Number(part), 0) * 100 }
+}
+/** Stores refuse a lower number than the one that was raised by hand. */
+const atLeast = (/** @type {number} */ code) => (/** @type {string} */ present) =>
+  String(Math.max(code, Number(present) || 0))
 
-export const setXcodeVersion = (
-  /** @type {string} */ text,
-  /** @type {string} */ version,
-  /** @type {string} */ code,
-) => text.replace(/(?<=MARKETING_VERSION = )[^;]+/g, version).replace(/(?<=CURRENT_PROJECT_VERSION = )[^;]+/g, code)
+export const setGradleVersion = (/** @type {string} */ text, /** @type {Release} */ { version, code }) =>
+  text.replace(/(?<=versionName[ =]+)"[^"]*"/, `"${version}"`).replace(/(?<=versionCode[ =]+)\d+/, atLeast(code))
+
+export const setXcodeVersion = (/** @type {string} */ text, /** @type {Release} */ { version, code }) =>
+  text
+    .replace(/(?<=MARKETING_VERSION = )[^;]+/g, version)
+    .replace(/(?<=CURRENT_PROJECT_VERSION = )[^;]+/g, atLeast(code))
 
 export const editAppDelegate = (/** @type {string} */ text) =>
   editAll(text, {

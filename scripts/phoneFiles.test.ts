@@ -7,6 +7,7 @@ import {
   editManifest,
   isDemo,
   raiseIos,
+  releaseOf,
   setGradleVersion,
   setXcodeVersion,
 } from './phoneFiles.mjs'
@@ -76,16 +77,21 @@ test.each([
   expect(allowHttp(open, false)).toBe(plist(rules))
 })
 
-test('a new version comes into the projects, whatever stands there', () => {
-  const gradle = 'versionCode 7\n  versionName "1.0-beta"\n  applicationId "cn.a.b"'
-  const now = 'versionCode 10203\n  versionName "1.2.3"\n  applicationId "cn.a.b"'
-  expect(setGradleVersion(gradle, '1.2.3', '10203')).toBe(now)
-  expect(setGradleVersion('versionCode = 7', '1.2.3', '10203')).toBe('versionCode = 10203')
-  const xcode = 'CURRENT_PROJECT_VERSION = 7;\nMARKETING_VERSION = 1.0;\nDEVELOPMENT_TEAM = A7;\n'
-  expect(setXcodeVersion(xcode + xcode, '1.2.3', '10203')).toBe(
-    'CURRENT_PROJECT_VERSION = 10203;\nMARKETING_VERSION = 1.2.3;\nDEVELOPMENT_TEAM = A7;\n'.repeat(2),
-  )
+const gradle = (code: string, name: string) => `versionCode ${code}\n  versionName "${name}"\n  applicationId "cn.a.b"`
+const xcode = (code: string, name: string) =>
+  `CURRENT_PROJECT_VERSION = ${code};\nMARKETING_VERSION = ${name};\nDEVELOPMENT_TEAM = A7;\n`.repeat(2)
+
+test.each([
+  ['a new version', '1000000', '1.0.1', '1000100', '1.0.1'],
+  ['before its release', '7', '1.1.0-beta.1', '1010000', '1.1.0'],
+  ['uploaded a second time', '1000101', '1.0.1', '1000101', '1.0.1'],
+  ['the one after it', '1000101', '1.0.2', '1000200', '1.0.2'],
+])('%s comes into the projects, which never go back to a lower build', (_, present, version, code, name) => {
+  expect(setGradleVersion(gradle(present, '1.0-rc'), releaseOf(version))).toBe(gradle(code, name))
+  expect(setXcodeVersion(xcode(present, '1.0'), releaseOf(version))).toBe(xcode(code, name))
 })
+test('… however Gradle’s file writes them', () =>
+  expect(setGradleVersion('versionCode = 7', releaseOf('1.2.3'))).toBe('versionCode = 1020300'))
 
 test('fresh projects aim at the Android that lets a demo service be reached, and keep files out of an iPhone’s backups', () => {
   expect(editGradle('    minSdkVersion 26\n    versionCode 1\n')).toMatch(/^ +targetSdk = 36\n +versionCode 1$/m)

@@ -122,9 +122,10 @@ export const carOrderCancel = (data: { id: string }) => post('cancel')(data)
 export const carOrderDelete = (data: { id: string; type?: 1 }) => post('delete')(data)
 
 export const getCarOrderDetail = (data: { id: string }) =>
-  request<CarOrder>('/transport/carOrder/detail', { data, empty: { completedAttachList: [] } })
+  request<CarOrder>('/transport/carOrder/detail', { data, empty: { completedAttachList: [] }, keepsFigures: true })
 
-const list = (path: string) => (data: PageWanted) => request<null, CarOrder>(`/transport/carOrder/${path}`, { data })
+const list = (path: string) => (data: PageWanted) =>
+  request<null, CarOrder>(`/transport/carOrder/${path}`, { data, keepsFigures: true })
 export const getRestockList = list('restockList')
 export const getSellList = list('sellList')
 export const getCarOrderNewList = list('newList')
@@ -170,7 +171,7 @@ export interface EditRecord {
   editTime?: Text
 }
 export const getEditRecordList = (data: { id: string; type: string }) =>
-  request<null, EditRecord>('/transport/carOrder/editRecordList', { data: { ...data, ...ALL } })
+  request<null, EditRecord>('/transport/carOrder/editRecordList', { data: { ...data, ...ALL }, keepsFigures: true })
 
 export interface DirectionRecord {
   carNum?: Text
@@ -179,4 +180,7 @@ export interface DirectionRecord {
   addTime?: Text
 }
 export const getDirectionRecordList = (data: { id: string; type?: string }) =>
-  request<null, DirectionRecord>('/transport/carOrder/directionRecordList', { data: { ...data, ...ALL } })
+  request<null, DirectionRecord>('/transport/carOrder/directionRecordList', {
+    data: { ...data, ...ALL },
+    keepsFigures: true,
+  })

@@ -204,6 +204,8 @@ export const vornelDigitalAddressAutocomplete = (data: { address: string }) =>
 
 // Payment
 
+/** As the service writes it: "45.50". */
+type Yuan = string | number
 export interface PaymentSummary {
   orderData: {
     accountNumber?: string | null
@@ -212,23 +214,23 @@ export interface PaymentSummary {
     detailedAddress?: string | null
   }
   payQrCode?: string
-  materialList: { serviceName: string; quantity: number; priceUnit: string; totalAmount: number }[]
-  receivableAmount?: number
-  discountMoney?: number
+  materialList: { serviceName: string; quantity: number; priceUnit: string; totalAmount: Yuan }[]
+  receivableAmount?: Yuan
+  discountMoney?: Yuan
   /** Paid before the work. */
-  deposit?: number
+  deposit?: Yuan
   /** All that was paid, the deposit included. */
-  payableAmount?: number
-  needPayMoney?: number
+  payableAmount?: Yuan
+  needPayMoney?: Yuan
   paymentTransactionId?: string
 }
-const SUMMARY: Empty<PaymentSummary> = { orderData: {}, materialList: [] }
+const SUMMARY = { empty: { orderData: {}, materialList: [] } satisfies Empty<PaymentSummary>, keepsFigures: true }
 
 /** 1 WeChat, 2 Alipay. */
 export type PaymentMethod = 1 | 2
 type Paying = Pick<Due, 'paymentTransactionId' | 'orderId' | 'installationType'> & { paymentMethod: PaymentMethod }
 export const vornelDigitalGetPayData = (data: Paying) =>
-  request<PaymentSummary>('/plugin/vornelDigital/pay/info', { data, empty: SUMMARY })
+  request<PaymentSummary>('/plugin/vornelDigital/pay/info', { data, ...SUMMARY })
 /** 100 paid, 102 not yet. */
 export const vornelDigitalGetPayResult = (data: { paymentTransactionId: string }) =>
   request('/plugin/vornelDigital/pay/result', { data })
@@ -240,7 +242,7 @@ export const vornelDigitalRejectScanSubmit = (data: { reason: string; paymentTra
 
 /** The customer's own side, without an account. */
 export const vornelDigitalCustomerGetPayInfo = (data: { traceNo: string }) =>
-  request<PaymentSummary>('/comm/easyPay/payInfo', { data, empty: SUMMARY })
+  request<PaymentSummary>('/comm/easyPay/payInfo', { data, ...SUMMARY })
 /** Answers what WeChat wants to know, as JSON. */
 export const vornelDigitalCustomerWechatPay = (data: { weChatCode: string; traceNo: string }) =>
   request<string>('/comm/easyPay/wechatPay', { data })

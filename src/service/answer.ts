@@ -18,19 +18,20 @@ export interface Sent {
   /** The token that the request was sent with. */
   token: string
   authFailureRedirect?: boolean
+  keepsFigures?: boolean
 }
 
 /**
  * Converts the answer's values, takes over a renewed token, and shows messages that concern the whole app. Returns
  * false if the caller must reject with this answer.
  */
-export function acceptAnswer(body: unknown, { path, token, authFailureRedirect }: Sent): boolean {
+export function acceptAnswer(body: unknown, { path, token, authFailureRedirect, keepsFigures }: Sent): boolean {
   if (typeof body !== 'object' || body === null) return true
   const answer = body as Envelope
   const { statusCode } = answer
 
   // The assistant's pages show moments in the phone's time. `readValues` would write them in the company's.
-  if (!path.startsWith('/chatAI/')) readValues(answer)
+  if (!path.startsWith('/chatAI/')) readValues(answer, keepsFigures)
   const feature = featureCode(path, statusCode)
   if (feature && (!answer.msg?.trim() || feature.unclear?.test(answer.msg))) answer.msg = feature.text
   const concernsUser = syncTokenRefreshResult(answer, token)

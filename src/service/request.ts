@@ -17,6 +17,8 @@ export interface RequestOptions<T = unknown> {
   empty?: Empty<T>
   /** The service may answer without `data`, such as for a form that starts empty. `data` is then `{}`. */
   mayBeNone?: boolean
+  /** Money and weights stand as the service writes them, such as "45.50". What counts with them takes `Number(...)`. */
+  keepsFigures?: boolean
   /** 1: the call goes to the console's address in place of the main one. */
   type?: number
   jsonBody?: boolean
@@ -43,8 +45,8 @@ async function ask<T, Row>(path: string, options: RequestOptions<T>) {
   const sent = await sendSigned((signIn) => post(url, headersFor(signIn), body, timeout))
   const { status, body: answer } = sent.answer
   if (!isEnvelope<T, Row>(answer)) throw new NetworkError(`${status}, not from the service`)
-  const { authFailureRedirect, empty, mayBeNone } = options
-  if (!acceptAnswer(answer, { path, token: sent.token, authFailureRedirect })) throw answer
+  const { authFailureRedirect, keepsFigures, empty, mayBeNone } = options
+  if (!acceptAnswer(answer, { path, token: sent.token, authFailureRedirect, keepsFigures })) throw answer
   answer.rows ??= []
   if (answer.statusCode === 100 && mayBeNone) answer.data ??= {} as T
   if (answer.statusCode === 100 && empty) answer.data = complete(answer.data, empty)

@@ -31,6 +31,14 @@ test('moments and figures read alike, in whatever way the service writes them', 
   })
 })
 
+test('a call that only shows its figures gets them as the service writes them', async () => {
+  fakeService({ '/pay/info': { statusCode: 100, data: { payTime: sent.closingTime, list: [{ amount: '45.50' }] } } })
+  expect((await request('/pay/info', { keepsFigures: true })).data).toEqual({
+    payTime: '2027-01-04 09:00',
+    list: [{ amount: '45.50' }],
+  })
+})
+
 test('what the assistant writes keeps its moment, which is read by the phone’s clock', async () => {
   fakeService({ '/chatAI/result': { statusCode: 100, data: sent } })
   expect((await request('/chatAI/result')).data).toEqual(sent)

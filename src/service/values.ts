@@ -20,18 +20,21 @@ const NUMBER = /^-?(0|[1-9]\d*)(\.\d+)?$/
 const FIGURE =
   /([Ss]core1?|[Pp]oints?|[Cc]oin|[Aa]mount|[Mm]oney|[Pp]rice|(^r|R)ate|[Ww]eight|[Pp]rogress|[Hh]ours?)([Ll]ist)?$/
 
-function read(text: string, name: string) {
+function read(text: string, name: string, keepsFigures: boolean) {
   const [, ms] = MOMENT.exec(text) ?? []
   if (ms) return momentText(Number(ms))
-  return NUMBER.test(text) && FIGURE.test(name) ? Number(text) : text
+  return !keepsFigures && NUMBER.test(text) && FIGURE.test(name) ? Number(text) : text
 }
 
-/** Changes an answer in place: `/Date(1799024400000)/` becomes 2027-01-04 09:00, and the score "36.00" becomes 36. */
-export function readValues(sent: object, listName?: string) {
+/**
+ * Changes an answer in place: `/Date(1799024400000)/` becomes 2027-01-04 09:00, and, unless `keepsFigures` is set, the
+ * score "36.00" becomes 36.
+ */
+export function readValues(sent: object, keepsFigures = false, listName?: string) {
   const values = sent as Record<string, unknown>
   for (const key of Object.keys(values)) {
     const value = values[key]
-    if (typeof value === 'string') values[key] = read(value, listName ?? key)
-    else if (typeof value === 'object' && value) readValues(value, Array.isArray(value) ? key : undefined)
+    if (typeof value === 'string') values[key] = read(value, listName ?? key, keepsFigures)
+    else if (typeof value === 'object' && value) readValues(value, keepsFigures, Array.isArray(value) ? key : undefined)
   }
 }

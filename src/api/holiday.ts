@@ -70,7 +70,7 @@ export interface WorkEvent {
   /** 加班, 请假 or 调休. */
   title: string
   start: string
-  end: string
+  end?: string | null
 }
 /** Days of one month. */
 export interface WorkMonth {

@@ -21,9 +21,10 @@ export function useMonth(ask: () => Promise<Envelope<WorkMonth>>) {
 
 /**
  * The days that something covers, as YYYY-MM-DD. What ends at the time of day at which it began has lasted whole days:
- * the last one isn't another.
+ * the last one isn't another. Without an end, it is known to cover its first.
  */
 export function daysOf(event: Pick<WorkEvent, 'start' | 'end'>) {
+  if (!event.end) return [dateOf(event.start).format()]
   const [from, to] = [dateOf(event.start), dateOf(event.end)]
   const end = from.format('HH:mm') === to.format('HH:mm') ? to.clone().startOf('day') : to
   const days: string[] = []

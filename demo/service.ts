@@ -1,4 +1,4 @@
-// A small stand-in for the hosted service: it speaks its protocol and keeps everything in memory.
+// A stand-in for the hosted service: it speaks its protocol and keeps everything in memory.
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'

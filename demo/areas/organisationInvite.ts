@@ -33,7 +33,7 @@ function join(sent: Sent, { world: { host } }: Call) {
 
 export default area({
   '/comm/comm/join': join,
-  '/comm/comm/qrCode': ({ text = '' }: { text?: string }) => qrCode(text),
+  '/comm/comm/qrCode': ({ text = '' }: { text?: string }) => qrCode(text).then(({ image }) => new Response(image)),
   ...forAdministrators({
     '/user/emailInvite/appLink': ({ depId }: { depId: string }, call) => {
       const { id } = departmentOf(call.world, depId) ?? stop('该部门不存在或已被删除')

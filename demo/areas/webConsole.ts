@@ -1,7 +1,6 @@
 // Signing in to the web console with the phone. On a computer, /console/user/account/scan shows the code to scan.
-import { readFile } from 'node:fs/promises'
-import { createRequire } from 'node:module'
 import { area, type Call, ok, refuse } from '../answer'
+import { qrCode } from '../qrCode'
 import { getWorld, kept } from '../world'
 
 interface SignIn {
@@ -13,13 +12,6 @@ const codes = kept('console codes', () => new Map<string, SignIn>())
 /** The computer's browser need not be in the phone's world. */
 const signIns = () => codes(getWorld('common'))
 
-async function drawCode(text: string) {
-  const { prepareZXingModule, writeBarcode } = await import('zxing-wasm/writer')
-  const wasm = await readFile(createRequire(import.meta.url).resolve('zxing-wasm/writer/zxing_writer.wasm'))
-  prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(wasm).buffer } })
-  return (await writeBarcode(text, { format: 'QRCode', scale: 8 })).svg
-}
-
 const TEXTS: Record<SignIn['state'], string> = {
   open: '请使用手机 App 扫码登录管理后台',
   scanned: '已扫码，请在手机上确认登录',
@@ -29,7 +21,7 @@ const TEXTS: Record<SignIn['state'], string> = {
 async function show(id: string) {
   const signIn = signIns().get(id) ?? { state: 'open' }
   signIns().set(id, signIn)
-  const code = signIn.state === 'open' ? await drawCode(`quor://safeLogin/${id}`) : ''
+  const code = signIn.state === 'open' ? (await qrCode(`quor://safeLogin/${id}`)).svg : ''
   const page = `<!doctype html><meta charset="utf-8"><meta http-equiv="refresh" content="2"><title>管理后台</title>
 <body style="margin:80px;font:18px sans-serif;text-align:center">${code}<p>${signIn.by?.name ?? ''} ${TEXTS[signIn.state]}</p>`
   return new Response(page, { headers: { 'content-type': 'text/html; charset=utf-8' } })

@@ -157,23 +157,27 @@ test.describe('with a stored sign-in', () => {
     await expect(page.getByPlaceholder('请输入手机号')).toBeVisible()
   })
 
-  test('a start without an answer keeps the sign-in and goes on by itself', async ({ open, page }) => {
-    await page.route('**/getProfile', (route) => route.abort())
-    await open()
-    await expect(page.getByText('网络不可用，恢复后将自动进入')).toBeVisible()
-    await page.unroute('**/getProfile')
-    await page.evaluate(() => dispatchEvent(new Event('online')))
-    await atWork(page)
-  })
-
-  test('while the service fails it is asked again and again, and whenever the user wants', async ({ open, page }) => {
-    await page.clock.install()
-    await page.route('**/getProfile', (route) => route.fulfill({ status: 502, body: '<h1>502</h1>' }))
-    await open()
-    await page.getByRole('button', { name: '重试' }).click()
-    await expect(toast(page)).toHaveText('仍无法连接，请稍后再试')
-    await page.unroute('**/getProfile')
-    await page.clock.runFor(5000)
-    await atWork(page)
-  })
+  const retry = (page: Page) => page.getByRole('button', { name: '重试' }).click()
+  const returnToApp = (page: Page) =>
+    page.evaluate(() => {
+      for (const value of ['hidden', 'visible']) {
+        Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+        document.dispatchEvent(new Event('visibilitychange'))
+      }
+    })
+  for (const [when, happen] of [
+    ['the phone reports a network', (page: Page) => page.evaluate(() => void dispatchEvent(new Event('online')))],
+    ['the user comes back from the phone’s settings', returnToApp],
+    ['the user wants', retry],
+  ] as const)
+    test(`a start without an answer keeps the sign-in, and goes on when ${when}`, async ({ open, page }) => {
+      await page.route('**/getProfile', (route) => route.fulfill({ status: 502, body: '<h1>502</h1>' }))
+      await open()
+      await expect(page.getByText('网络不可用，恢复后将自动进入')).toBeVisible()
+      await retry(page)
+      await expect(toast(page)).toHaveText('仍无法连接，请稍后再试')
+      await page.unroute('**/getProfile')
+      await happen(page)
+      await atWork(page)
+    })
 })

@@ -1,4 +1,3 @@
-import { useIntervalFn } from '@vueuse/core'
 import { onUnmounted, ref } from 'vue'
 import { $app } from '@/common/mapp'
 import { cover } from '@/platform/dialogs'
@@ -8,7 +7,7 @@ import { relaunch } from '@/platform/pages/stack'
 import type { Envelope } from '@/service/request'
 import { store } from '@/store'
 
-/** Who came here signed in only lacked an answer, and goes on to the workbench as soon as the service gives one. */
+/** Who came here signed in only lacked an answer, and goes on to the workbench as soon as there is a network. */
 export function useResume() {
   const waiting = ref(!!store.token && !!store.userKey)
   const { isShown } = usePage()
@@ -16,7 +15,9 @@ export function useResume() {
   async function resume() {
     try {
       await store.account.getUserInfo({ authFailureRedirect: false })
-      if (isShown()) await relaunch('/pages/index/index')
+      if (!waiting.value || !isShown()) return
+      waiting.value = false
+      await relaunch('/pages/index/index')
     } catch (error) {
       const { statusCode = 0, msg = '' } = (error ?? {}) as Partial<Envelope>
       waiting.value = !statusCode
@@ -24,18 +25,11 @@ export function useResume() {
     }
   }
 
-  let trying = false
-  async function tryAgain() {
-    if (!waiting.value || trying || !isShown()) return
-    trying = true
-    await resume()
-    trying = false
-  }
-  useIntervalFn(tryAgain, 5000)
-  onUnmounted(onNetwork(tryAgain))
-  onPageShow(tryAgain)
+  const goOn = () => waiting.value && isShown() && resume()
+  onUnmounted(onNetwork(goOn))
+  // At first this tells why the service refuses somebody; later the network may have come back while the app was away.
+  onPageShow(goOn)
 
-  /** The user's own wish doesn't wait for the end of a try that may hang. */
   async function retry() {
     await cover(resume(), '加载中...')
     if (waiting.value && isShown()) $app.toast('仍无法连接，请稍后再试')

@@ -60,10 +60,6 @@ export function useFollowedEnd(
       following = true
       toEnd()
     },
-    /** Stops following the end, so that new rows don't move the text that the user reads. */
-    stay: () => {
-      following = false
-    },
     /** Runs a change that adds rows above, without moving the text that the user reads. */
     async keepPlace(change: () => void) {
       const below = scroller ? scroller.scrollHeight - scroller.scrollTop : 0

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { button, copiedFrom, expect, placeOf, shown, test, told } from '../../../tests/app'
+import { agree, button, copiedFrom, expect, placeOf, shown, test, told } from '../../../tests/app'
 
 const CHAT = '/pagesA/chatAI/index?sessionId=talk-today'
 const field = (page: Page) => shown(page).getByPlaceholder('请输入要发给AI智能体的内容')
@@ -52,19 +52,13 @@ test('a newer proposal takes the place of the older one', async ({ open }) => {
   await expect(shown(page).getByText('主动为新同事安排带教').first()).toBeVisible()
 })
 
-test('a proposal that was agreed to on another device shows so as soon as somebody decides it again', async ({
-  open,
-  openAs,
-}) => {
+test('a proposal that was agreed to on another device shows so by itself', async ({ open, openAs }) => {
   const page = await open(CHAT)
-  const confirm = (await ask(page, '派一个任务：在别处确认')).getByRole('button', { name: '确认执行' })
-  await expect(confirm).toBeVisible()
-  await page.route(/chatAI\/(realtimePull|result)$/, (route) => route.abort()) // it doesn't find out by itself
+  const proposal = await ask(page, '派一个任务：在别处确认')
+  await expect(proposal.getByRole('button', { name: '确认执行' })).toBeVisible()
   const other = await openAs('13800000001', CHAT)
   await button(other, '确认执行').tap()
-  await expect(shown(other).getByText('全部成功')).toBeVisible()
-  await confirm.tap()
-  await expect(shown(page).getByText('全部成功')).toBeVisible()
+  await expect(proposal).toContainText('全部成功')
 })
 
 test('an answer can be stopped from the first moment, and the question asked again', async ({ open }) => {
@@ -77,7 +71,6 @@ test('an answer can be stopped from the first moment, and the question asked aga
   await page.reload()
   await expect(shown(page).locator('article').last()).toContainText('已停止')
   await expect(shown(page).getByText('写一篇长文', { exact: true })).toHaveCount(1)
-  await expect(field(page)).toHaveValue('写一篇长文')
 })
 
 const WHOLE = /^(这是一段会遇到意外的回答。无论中途发生什么，它最终都会完整地出现在自己的问题下面。){6}\s*$/
@@ -227,17 +220,26 @@ for (const count of [1, 0])
     await expect(field(page)).toHaveValue('')
   })
 
-test('what was asked on another device is there when the chat is seen again', async ({ open, openAs }) => {
-  const page = await open('/pagesA/chatAI/index?sessionId=talk-long')
-  await expect(shown(page).getByText(/^第 45 问/)).toBeVisible()
+test('an answer whose stream breaks while another page is open goes on when the chat is seen again', async ({
+  open,
+}) => {
+  const page = await open(CHAT)
+  const answer = await ask(page, '断流时去看设置')
   await button(page, '聊天设置').tap()
-  await expect(shown(page).getByRole('heading', { level: 1 })).not.toHaveText('管理方法问答')
-  const other = await openAs('13800000001', '/pagesA/chatAI/index?sessionId=talk-long')
-  await ask(other, '在电脑上问的')
-  await isDone(other)
+  await told(page, '流式连接中断，正在恢复回答')
   await page.getByRole('button', { name: '返回' }).last().tap()
-  await expect(shown(page).locator('article').last()).toContainText('在电脑上问的')
-  await expect(shown(page).getByText(/^第 45 问/)).toBeInViewport()
+  await expect(answer.locator('.assistant')).toHaveText(WHOLE)
+})
+
+test('a back asks before it drops a half-typed question, of which nothing is kept', async ({ open }) => {
+  const page = await open(CHAT)
+  await field(page).fill('还没写完')
+  await page.getByRole('button', { name: '返回' }).last().tap()
+  await expect(page.getByRole('dialog')).toContainText('放弃已输入的内容？')
+  await agree(page)
+  await expect(button(page, /AI 助手/)).toBeVisible()
+  await page.goto(CHAT)
+  await expect(field(page)).toHaveValue('')
 })
 
 test('who reads along still stands at the end when the thoughts above have folded', async ({ open }) => {

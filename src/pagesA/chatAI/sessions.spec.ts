@@ -1,4 +1,4 @@
-import { agree, button, expect, loseAnswer, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, shown, test, told } from '../../../tests/app'
 
 test('a conversation gets another name, and goes', async ({ open }) => {
   const page = await open('/pagesA/chatAI/group')
@@ -66,13 +66,6 @@ test('a new conversation is empty even if the service refuses it, and is named a
   await page.unrouteAll({ behavior: 'ignoreErrors' }) // the list may be asked for once more as the test ends
 })
 
-test('an opinion whose answer was lost is shown as the service has it', async ({ open }) => {
-  const page = await open('/pagesA/chatAI/index?sessionId=talk-today')
-  await loseAnswer(page, '**/chatAI/feedback')
-  await button(page, '有用').tap()
-  await expect(button(page, '有用')).toHaveAttribute('aria-pressed', 'true')
-})
-
 for (const place of ['Config', 'Preview'])
   test(`publishing leaves a text on of which only its ${place} says that it is`, async ({ open, page }) => {
     for (const one of ['Config', 'Preview']) {
@@ -116,10 +109,6 @@ test.describe('a member', () => {
     await shown(page).getByRole('textbox').first().fill('先说下一步')
     await button(page, '保存草稿').tap()
     await told(page, '草稿保存成功')
-    await page.goto('/pagesA/chatAI/templateMarket')
-    await shown(page).getByText('应用到个人总').first().tap()
-    await expect(page.getByRole('dialog')).toContainText('个人总 AGENTS的草稿还没有发布，应用模板后会被替换。')
-    await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
     await page.goto('/pagesA/chatAI/agentEdit?sectionKey=user-agent')
     await expect(shown(page).getByRole('textbox').first()).toHaveValue('先说下一步')
     await button(page, '保存并发布').tap()

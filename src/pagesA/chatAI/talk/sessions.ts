@@ -1,7 +1,7 @@
 // The conversations as this phone last saw them, of each user in each company: they open at once, and without network.
 import type { ChatSession } from '@/api/chatAI'
 import { ownKey } from '@/common/ownKey'
-import { getStorage, removeStorage, setStorage } from '@/platform/storage'
+import { getStorage, setStorage } from '@/platform/storage'
 import type { Exchange } from './exchange'
 import { parseChatAITime } from './time'
 
@@ -51,16 +51,7 @@ export function upsertSessions(given: Given[]): StoredSession[] {
   return changed
 }
 export const upsertSession = (given: Given) => upsertSessions([given])
-export function removeSession(id: string) {
-  write(listSessions().filter(({ sessionId }) => sessionId !== id))
-  setDraft(id, '')
-}
-
-const draftKey = (id: string) => `${ownKey('chatAI_draft')}_${id}`
-/** What is typed in a conversation and not yet sent. */
-export const getDraft = (id: string) => getStorage<string>(draftKey(id)) ?? ''
-export const setDraft = (id: string, text: string) =>
-  text ? setStorage(draftKey(id), text) : removeStorage(draftKey(id))
+export const removeSession = (id: string) => write(listSessions().filter(({ sessionId }) => sessionId !== id))
 
 export const NAMELESS = '新对话'
 /** No name, as long as nobody has asked anything. */

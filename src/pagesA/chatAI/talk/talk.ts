@@ -1,20 +1,11 @@
 // The open conversation: what is shown of it, and how that is kept.
-import { onUnmounted, reactive, ref, shallowRef, watch } from 'vue'
+import { reactive, ref, shallowRef } from 'vue'
 import * as chatApi from '@/api/chatAI'
 import { MessageStatus } from '@/api/chatAI'
 import { answerOf } from '@/service/request'
 import { type Exchange, fold, isFinal, isRunning } from './exchange'
 import { idOf, joinPage } from './history'
-import {
-  buildSessionName,
-  getDraft,
-  getSessionById,
-  isNameless,
-  listSessions,
-  removeSession,
-  setDraft,
-  upsertSession,
-} from './sessions'
+import { buildSessionName, getSessionById, isNameless, listSessions, removeSession, upsertSession } from './sessions'
 
 const PAGE = 20
 const UNSENT = '这个问题没有发出，请重新发送'
@@ -29,17 +20,8 @@ export function useTalk(wanted?: string, begins = false) {
   const sessionId = ref(wanted || stored?.sessionId || '')
   const name = ref(isNameless(stored?.name) ? '' : (stored?.name ?? ''))
   const exchanges = shallowRef<Exchange[]>((stored?.recentMessages ?? []).map((one) => ({ ...one, isLive: false })))
-  /** What is typed; it is kept until it is sent. */
-  const question = ref(getDraft(sessionId.value))
-  watch([question, sessionId], ([, id], [, before]) => {
-    if (id !== before) {
-      setDraft(before, '')
-      question.value ||= getDraft(id)
-    }
-    setDraft(id, question.value)
-  })
-  // The field hands over what was typed last as it goes.
-  onUnmounted(() => setDraft(sessionId.value, question.value))
+  /** What is typed. */
+  const question = ref('')
   const history = reactive({ isKnown: begins, loading: false, hasMore: false, before: '', failure: '' })
 
   let saving: ReturnType<typeof setTimeout> | undefined
@@ -136,8 +118,7 @@ export function useTalk(wanted?: string, begins = false) {
       exchanges.value = [...exchanges.value, one]
       save()
     },
-    /** `put` may mind what is read while it sets them. */
-    loadNewest: (put?: (set: () => void) => unknown) => loadPage(true, put),
+    loadNewest: () => loadPage(true),
     /** `keepPlace` puts them above what is read. */
     loadOlder: async (keepPlace: (set: () => void) => unknown) =>
       history.hasMore ? loadPage(false, keepPlace) : undefined,

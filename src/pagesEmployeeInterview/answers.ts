@@ -1,6 +1,5 @@
 // What an interview holds: an answer to each question, and the interviewer's private note.
-import { tidy } from './mergeText'
-import { MULTIPLE, parseRecord, type Question, RATING, TEXT, titleOf } from './questions'
+import { MULTIPLE, parseRecord, type Question, RATING, titleOf } from './questions'
 
 /** A text, the chosen option or options, or a number of stars. */
 export type Answer = string | string[] | number
@@ -19,27 +18,16 @@ export const serializeQuestionAnswer = (answer: Answer) => {
   if (Array.isArray(answer)) return texts(answer)
   return typeof answer === 'string' ? answer.trim() : answer
 }
-/** Line by line, or option by option. */
-export const linesOf = (answer: Answer) => (Array.isArray(answer) ? answer : String(answer).split('\n'))
-/** Blanks are no difference. */
+/** Blanks around a text are no difference. */
 export const isSame = (...answers: [Answer, Answer]) => {
-  const [one, other] = answers.map((answer) => linesOf(answer).map(tidy).join('\n').trim())
+  const [one, other] = answers.map((answer) => JSON.stringify(serializeQuestionAnswer(answer)))
   return one === other
 }
-export const isAnswered = (answer: Answer) =>
-  Array.isArray(answer) ? answer.length > 0 : !isSame(answer, '') && answer !== 0
 export const formatQuestionAnswer = (answer: Answer) => {
   if (Array.isArray(answer)) return answer.join('、')
   return typeof answer === 'string' ? answer.trim() : answer ? `${answer} 分` : ''
 }
-
-/** What the employee confirms: the note is the interviewer's own. Nothing where the record came without its answers. */
-export function readAnswers(contentJson: unknown) {
-  if (typeof contentJson !== 'string') return
-  const { answers } = parseRecord(contentJson)
-  const rows: { title?: string; answer: Answer }[] = Array.isArray(answers) ? answers : []
-  return rows.map(({ title, answer }) => ({ title, answer: formatQuestionAnswer(answer) || '未填写' }))
-}
+export const isAnswered = (answer: Answer) => !!formatQuestionAnswer(answer)
 
 export function readContent(questions: Question[], contentJson: unknown): Content {
   const { note, answers } = parseRecord(contentJson)
@@ -69,6 +57,3 @@ export const buildTaskContentJson = (questions: Question[], content: Content) =>
       answer: serializeQuestionAnswer(content[at]!),
     })),
   })
-
-/** Whether several may write there at once: a choice is made anew, a text grows. */
-export const grows = (questions: Question[], at: number) => [TEXT, MULTIPLE].includes(questions[at]?.type ?? TEXT)

@@ -8,84 +8,99 @@ const saved = (page: Page) => expect(shown(page).getByRole('status')).toHaveText
 const PROUD = '本季度最有成就感的一件事是什么？'
 const IDEAS = '对团队或公司还有哪些建议？'
 
-test('two write down the same interview at the same time, and nothing of either is lost', async ({ open, openAs }) => {
+test('two write down the same interview: each keeps the other’s answers, and of the same one the later stays', async ({
+  open,
+  openAs,
+}) => {
   const page = await open(detail(1))
   const recorder = await openAs(RECORDER, detail(1))
   await expect(answer(recorder, IDEAS)).toBeVisible()
   await expect(shown(recorder).getByText('提示：')).toHaveCount(0)
   await expect(shown(recorder).getByText('面谈笔记')).toHaveCount(0)
 
-  for (const [one, words] of [
-    [page, '面谈官第一句。'],
-    [recorder, '记录员第一句。'],
-  ] as const) {
-    await answer(one, IDEAS).focus()
-    await answer(one, IDEAS).pressSequentially(words, { delay: 30 })
-  }
-  await answer(page, IDEAS).pressSequentially('面谈官第二句。', { delay: 30 })
-  await answer(recorder, IDEAS).pressSequentially('记录员第二句。', { delay: 30 })
-  for (const one of [page, recorder]) await shown(one).getByRole('radio', { name: '偏少' }).check()
-  await saved(page)
-  await shown(recorder).getByRole('radio', { name: '偏多' }).check() // of two choices the later one counts
   await answer(page, '面谈笔记').fill('只给自己看')
+  await answer(page, PROUD).fill('面谈官写下的')
+  await shown(page).getByRole('radio', { name: '偏少' }).check()
   await saved(page)
+  await answer(recorder, IDEAS).fill('记录员写下的')
+  await shown(recorder).getByRole('radio', { name: '偏多' }).check()
   await saved(recorder)
+  await expect(answer(recorder, PROUD)).toHaveValue('面谈官写下的')
+  await answer(page, '面谈笔记').fill('只给自己看。')
+  await answer(page, '面谈笔记').blur()
+  await saved(page)
 
-  await expect(async () => {
+  for (const one of [page, recorder]) {
+    await one.reload()
+    await expect(answer(one, PROUD)).toHaveValue('面谈官写下的')
+    await expect(answer(one, IDEAS)).toHaveValue('记录员写下的')
+    await expect(shown(one).getByRole('radio', { name: '偏多' })).toBeChecked()
+  }
+  await expect(answer(page, '面谈笔记')).toHaveValue('只给自己看。')
+})
+
+test('the private note goes out as the interviewer has it, whatever a recorder’s older save has made of it', async ({
+  open,
+  openAs,
+}) => {
+  const noteSentBy = async (page: Page) => {
+    let loads = 0
+    await page.route('**/task/detail', async (route) => {
+      const answer = await (await route.fetch()).json()
+      const note = `笔记${++loads}`
+      answer.data.contentJson = JSON.stringify({ ...JSON.parse(answer.data.contentJson), note })
+      await route.fulfill({ json: answer })
+    })
     await page.reload()
-    const text = await answer(page, IDEAS).inputValue()
-    expect(text.split('\n').sort()).toEqual(['记录员第一句。记录员第二句。', '面谈官第一句。面谈官第二句。'])
-    await expect(shown(page).getByRole('radio', { name: '偏多' })).toBeChecked({ timeout: 500 })
-  }).toPass()
-  await expect(answer(page, '面谈笔记')).toHaveValue('只给自己看')
-})
-
-test('what was typed outlives a lost network, a reload and a back', async ({ open }) => {
-  const page = await open('/pagesEmployeeInterview/index')
-  await button(page, /^季度绩效面谈-王建国/).tap()
-  await expect(answer(page, PROUD)).toBeVisible()
-  await page.route('**/employeeInterview/task/**', (route) => route.abort())
-  await answer(page, PROUD).fill('断网时写下的')
-  await expect(shown(page).getByRole('status')).toHaveText('自动保存失败')
-  await page.unroute('**/employeeInterview/task/**')
-  await saved(page) // by itself
-
-  await page.route('**/employeeInterview/task/saveContent', (route) => route.abort())
-  await answer(page, PROUD).fill('刷新前写下的')
-  await page.reload()
-  await expect(answer(page, PROUD)).toHaveValue('刷新前写下的')
-  await page.getByRole('button', { name: '返回' }).tap()
-  await expect(page.getByText('还有内容没有保存成功')).toBeVisible()
-  await page.getByRole('dialog').getByRole('button', { name: '继续填写' }).tap()
-  await page.unroute('**/employeeInterview/task/saveContent')
-  await answer(page, IDEAS).fill('马上返回')
-  await page.getByRole('button', { name: '返回' }).tap()
-  await expect(answer(page, PROUD)).toHaveCount(0)
-  await page.goto(detail(1))
-  await expect(answer(page, IDEAS)).toHaveValue('马上返回')
-  await expect(answer(page, PROUD)).toHaveValue('刷新前写下的')
-})
-
-test('what a recorder typed without network waits until he may write again', async ({ open, openAs }) => {
-  const page = await open(detail(1))
+    const sent = page.waitForRequest('**/saveContent')
+    await shown(page).getByRole('radio', { name: '偏少' }).check()
+    return JSON.parse(new URLSearchParams((await sent).postData()!).get('contentJson')!).note
+  }
+  expect(await noteSentBy(await open(detail(1)))).toBe('笔记1')
   const recorder = await openAs(RECORDER, detail(1))
-  await recorder.route('**/task/saveContent', (route) => route.abort())
-  await answer(recorder, IDEAS).fill('写在地铁里')
-  await expect(shown(recorder).getByRole('status')).toHaveText('自动保存失败')
-  await button(page, '退回上一步').tap()
-  await shown(page).getByLabel('退回原因').fill('改期')
-  await button(page, '执行退回').tap()
-  await recorder.reload()
-  await shown(recorder).getByRole('tab', { name: '问答展示' }).tap()
-  await expect(shown(recorder).getByRole('region', { name: '没有存入记录的内容' })).toContainText('写在地铁里')
-  await button(page, '开始面谈').tap()
-  await told(page, '面谈已开始')
-  await recorder.unroute('**/task/saveContent')
-  await recorder.reload()
-  await expect(answer(recorder, IDEAS)).toHaveValue('写在地铁里')
+  await shown(recorder).getByRole('radio', { name: '合适', exact: true }).check()
   await saved(recorder)
-  await page.reload()
-  await expect(answer(page, IDEAS)).toHaveValue('写在地铁里')
+  expect(await noteSentBy(recorder)).toBe('笔记2') // as just loaded
+})
+
+test('what couldn’t be saved stays in its field, and goes with the next save', async ({ open, openAs }) => {
+  const page = await open(detail(1))
+  const sent: string[] = []
+  page.on('request', (request) => request.url().endsWith('/saveContent') && sent.push(request.postData()!))
+  await saved(page)
+  await page.route('**/task/detail', (route) => route.abort())
+  await answer(page, PROUD).fill('断网时写下的')
+  await answer(page, PROUD).blur()
+  await told(page, '自动保存失败')
+  expect(sent).toEqual([]) // colleagues may have written meanwhile
+  await page.unrouteAll()
+  await page.getByRole('button', { name: '返回' }).tap()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+
+  // While a request is under way, all that follows waits for it together.
+  let arrive = () => {}
+  const arrived = new Promise<void>((done) => {
+    arrive = done
+  })
+  await page.route('**/saveContent', (route) => arrived.then(() => route.continue()), { times: 1 })
+  await shown(page).getByRole('radio', { name: '偏少' }).check()
+  await expect.poll(() => sent.length).toBe(1)
+  await answer(page, IDEAS).fill('保存途中写下的')
+  await shown(page).getByRole('radio', { name: '偏多' }).check()
+  await expect(shown(page).getByRole('status')).toHaveText('自动保存中...')
+  arrive()
+  await saved(page)
+  expect(sent).toHaveLength(2)
+  await answer(page, IDEAS).fill('保存途中写下的 ')
+  await answer(page, IDEAS).blur()
+  await saved(page)
+  expect(sent).toHaveLength(2)
+
+  const recorder = await openAs(RECORDER, detail(1))
+  await expect(answer(recorder, PROUD)).toHaveValue('断网时写下的')
+  await expect(answer(recorder, IDEAS)).toHaveValue('保存途中写下的')
+  await expect(shown(recorder).getByRole('radio', { name: '偏多' })).toBeChecked()
 })
 
 test('the interview is submitted, rejected, submitted again and confirmed as it was read', async ({ open, openAs }) => {
@@ -114,20 +129,20 @@ test('the interview is submitted, rejected, submitted again and confirmed as it 
   await expect(shown(page).getByText('驳回原因：日期有误')).toBeVisible()
   await page.route('**/task/detail', (route) => route.abort())
   await button(page, '提交记录').tap()
-  await told(page, '网络错误') // nothing was sent, so nothing may have arrived
+  await told(page, '提交失败') // nothing was sent, so nothing may have arrived
   await page.unrouteAll()
   await button(page, '提交记录').tap()
   await told(page, '提交成功')
   await employee.reload()
   await expect(button(employee, '确认')).toBeVisible()
-  await answer(page, IDEAS).fill('悄悄写上') // nothing stood there when he read it
-  await saved(page)
-  await button(employee, '确认').tap()
-  await told(employee, '内容刚刚有变动，请核对后再操作')
-  await expect(shown(employee).getByText('悄悄写上')).toBeVisible()
+  await answer(page, IDEAS).fill('来不及保存的')
   await button(employee, '确认').tap()
   await told(employee, '确认成功')
   await expect(shown(employee).getByRole('toolbar')).toHaveCount(0)
+  await answer(page, IDEAS).blur()
+  await told(page, /已变更/)
+  await expect(shown(page).getByLabel('状态')).toHaveText('已确认')
+  await expect(answer(page, IDEAS)).toHaveValue('来不及保存的')
 })
 
 test('a manager plans an interview, tells the employee and hands it over', async ({ open, openAs }) => {
@@ -173,10 +188,7 @@ test('a manager plans an interview, tells the employee and hands it over', async
   await expect(answer(next, '未来半年希望在哪些方面成长？')).toBeVisible()
 })
 
-test('a plan that is changed on two phones keeps what either has changed, and whom either has added', async ({
-  open,
-  openAs,
-}) => {
+test('a plan that is changed on two phones keeps what either has changed', async ({ open, openAs }) => {
   const page = await open(detail(3))
   const other = await openAs('13800000001', detail(3))
   for (const one of [page, other]) await button(one, '编辑').tap()
@@ -189,11 +201,4 @@ test('a plan that is changed on two phones keeps what either has changed, and wh
   const facts = shown(page).getByRole('region', { name: '任务信息' }).last()
   await expect(facts).toContainText('转正前面谈')
   await expect(facts).toContainText('5 楼')
-
-  for (const one of [page, other]) await button(one, '选择记录员').tap()
-  await choosePeople(other, '林晓雯')
-  await expect(button(other, '选择记录员')).toContainText('林晓雯')
-  await choosePeople(page, '王建国')
-  await expect(button(page, '选择记录员')).toContainText('王建国')
-  await expect(button(page, '选择记录员')).toContainText('林晓雯')
 })

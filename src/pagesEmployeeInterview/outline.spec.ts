@@ -49,9 +49,7 @@ test('a manager writes an outline, which is stored as he goes', async ({ open })
   await expect(button(page, /^年度沟通/)).toContainText('启用')
 })
 
-test('an emptied name and a refused one cost nothing, also in an outline that was new a moment ago', async ({
-  open,
-}) => {
+test('what couldn’t be saved stays on the page, and goes out when the user saves again', async ({ open }) => {
   const page = await open('/pagesEmployeeInterview/outline')
   const [name, remark] = [shown(page).getByLabel('大纲名称'), shown(page).getByLabel('大纲描述')]
   await button(page, '新增').tap()
@@ -63,22 +61,31 @@ test('an emptied name and a refused one cost nothing, also in an outline that wa
   await remark.focus()
   await expect(name).toHaveValue('入职沟通')
   await expect(remark).toHaveValue('新的描述')
-  await name.fill('离职面谈')
-  await remark.focus()
-  await told(page, '已有同名的面谈大纲')
-  await page.reload()
-  await expect(name).toHaveValue('离职面谈')
+
+  let saves = 0
+  await page.route('**/outline/saveBasic', (route) => {
+    saves += 1
+    return route.fulfill({ json: { statusCode: 101, msg: '暂时不能启用' } })
+  })
+  await shown(page).getByRole('switch').tap()
+  await told(page, '暂时不能启用')
+  await page.waitForTimeout(500)
+  expect(saves).toBe(1) // and not one after another
+  await expect(shown(page).getByRole('switch')).toBeChecked()
+  await page.unrouteAll()
+  await page.route('**/outline/detail', (route) => route.abort())
+  await remark.fill('没有网络时写的')
+  await name.focus()
+  await told(page, '基础信息保存失败') // colleagues may have changed something meanwhile
   await button(page, '返回列表').tap()
-  await button(page, '新增').tap()
-  await expect(name).toHaveValue('')
-  await button(page, '返回列表').tap()
-  await button(page, /^入职沟通/).tap()
-  await expect(page.getByText('恢复您填写的内容？')).toBeVisible()
-  await page.getByRole('button', { name: '恢复', exact: true }).tap()
-  await expect(name).toHaveValue('离职面谈')
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  await page.unrouteAll()
+  await button(page, '保存大纲').tap()
+  await expect(button(page, /^入职沟通.*没有网络时写的/)).toContainText('启用')
 })
 
-test('a new outline whose answer got lost is not made twice unasked, also after a reload', async ({ open }) => {
+test('a new outline whose answer got lost goes out again only when the user saves it', async ({ open }) => {
   const page = await open('/pagesEmployeeInterview/outline')
   const [name, remark] = [shown(page).getByLabel('大纲名称'), shown(page).getByLabel('大纲描述')]
   await button(page, '新增').tap()
@@ -86,12 +93,13 @@ test('a new outline whose answer got lost is not made twice unasked, also after 
   await loseAnswer(page, '**/outline/saveBasic')
   await remark.focus()
   await told(page, /可能已经成功/)
-  await page.reload()
-  await expect(name).toHaveValue('入职沟通')
   await name.fill('入职面谈')
   await remark.focus()
-  await button(page, '保存大纲').tap()
-  await page.getByRole('button', { name: '先去查看' }).tap()
+  await expect(page.getByRole('alert')).toHaveCount(0)
+  await button(page, '添加分组').tap()
+  await told(page, '请先填写并保存大纲基础信息')
+  await button(page, '返回列表').tap()
+  await agree(page)
   await expect(button(page, /^入职/)).toHaveCount(1)
 })
 
@@ -161,27 +169,23 @@ test('a long section is dragged past another, and back where the service refuses
   await expect.poll(() => partNames(page)).toEqual(names)
 })
 
-test('a section and a question whose answers got lost stand in the outline, each once', async ({ open }) => {
+test('a section and a question whose answers got lost stand in the outline', async ({ open }) => {
   const page = await open(EDITOR)
-  const look = () => page.getByRole('button', { name: '先去查看' }).tap()
   await button(page, '添加分组').tap()
   const sheet = page.getByRole('dialog', { name: '新增分组' })
   await sheet.getByRole('textbox').fill('家庭情况')
   await loseAnswer(page, '**/outline/saveSection')
   await sheet.getByRole('button', { name: '确定' }).tap()
   await told(page, /可能已经成功/)
-  await sheet.getByRole('button', { name: '确定' }).tap()
-  await look()
   await sheet.getByRole('button', { name: '取消' }).tap()
-  await agree(page)
   await expect(part(page, '家庭情况')).toHaveCount(1)
 
   await button(page, '添加问题').tap()
   await shown(page).getByLabel('问题内容').fill('有什么爱好？')
   await loseAnswer(page, '**/outline/saveQuestion')
   await button(page, '保存问题').tap()
-  await told(page, /可能已经成功/)
-  await button(page, '保存问题').tap()
-  await look()
+  await agree(page) // of a lost answer a form tells in a dialog
+  await button(page, '取消').tap()
+  await agree(page)
   await expect(part(page, '有什么爱好？')).toHaveCount(1)
 })

@@ -29,11 +29,9 @@ export function useOutlineContent({ outline, parts, change, isStored, load, take
 
   /** For calls that don't answer the outline. */
   async function arrange(call: (outlineId: string) => Promise<Envelope>, what: string, done: string, failed: string) {
-    const asked = telling(outcomeOf(call(outline.value!.id)), done, failed)
-    const { statusCode, msg, isUnheard } = await cover(asked, what)
+    const { msg } = await cover(telling(outcomeOf(call(outline.value!.id)), done, failed), what)
     toast(msg)
-    if (statusCode === 100 || isUnheard) await load()
-    else showStored()
+    if (!(await load())) showStored()
   }
 
   const question = shallowRef<Asked>()
@@ -51,7 +49,6 @@ export function useOutlineContent({ outline, parts, change, isStored, load, take
         change(
           (outlineId) => saveOutlineSection({ outlineId, sectionId: section?.id ?? '', name: name.trim() }),
           '分组保存失败',
-          section ? undefined : `section ${outline.value?.id} ${name.trim()}`,
         ),
     }
   }

@@ -8,8 +8,13 @@ export { expect, type Page }
 export const shown = (page: Page) => page.locator('body:not([aria-busy="true"]) .page-box:not(.away)').last()
 export const button = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name, exact: true })
 export const tab = (page: Page, name: string | RegExp) => shown(page).getByRole('tab', { name })
-/** What the user is told in one line. */
-export const told = (page: Page, text: string | RegExp) => expect(page.getByRole('alert')).toHaveText(text)
+/** What the user is told in one line. Of a form without an answer he is told in a dialog, which this closes. */
+export async function told(page: Page, text: string | RegExp) {
+  const dialog = page.getByRole('dialog').filter({ hasText: '没有收到回复' })
+  const line = page.getByRole('alert') // an older one may still stand beside the dialog, which comes first
+  await expect(dialog.locator('.van-dialog__message').or(line).first()).toHaveText(text)
+  if (await dialog.isVisible()) await dialog.getByRole('button', { name: '确定' }).click()
+}
 /** Scrolls down until something stands there: of a long list only the rows near the screen do. */
 export const scrollTo = (page: Page, target: Locator) =>
   expect(async () => {
@@ -27,6 +32,8 @@ export async function placeOf(target: Locator) {
 export const lifted = (page: Page) => expect(shown(page).locator('.lifted')).toBeVisible()
 /** Says yes to the question on the screen. */
 export const agree = (page: Page) => page.getByRole('dialog').last().getByRole('button', { name: '确定' }).click()
+/** A long form asks whether what was filled in before is to return. */
+export const restore = (page: Page) => page.getByRole('button', { name: '恢复', exact: true }).click()
 /** The service does what it is asked next at this path, but its answer never comes. Offline is `context.setOffline`. */
 export const loseAnswer = (page: Page, path: string) =>
   page.route(

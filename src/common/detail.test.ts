@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { createApp, nextTick } from 'vue'
-import { sheets, shownToast, toast } from '@/platform/dialogs'
+import { shownToast, toast } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import { PAGE } from '@/platform/pages/page'
 import { closePage, openAddress, topPage } from '@/platform/pages/stack'
@@ -172,15 +172,16 @@ test('a record of whose changes the service doesn’t tell loads again whenever 
   expect([asked.length, record.value?.title]).toEqual([2, '新标题'])
 })
 
-test('where a colleague has changed the same since the edit began, the user reads of which field', async () => {
-  const { edit, reply, asked } = await openNote()
-  edit((_, { save }) => {
-    tellChange('quicker')
-    save({ type: 1, shows: { title: '我的标题' } })
-  }, '备注')
+test('an edit that sends colleagues’ values along gets them as they are by now, or nothing', async () => {
+  const { edit, reply } = await openNote(undefined, [])
+  let latest = async (): Promise<Note | undefined> => undefined
+  edit((_, editor) => {
+    latest = editor.latest!
+  })
+  const now = latest()
   await reply(1, answer(note('同事的标题')))
-  expect(sheets[0]?.title).toContain('【备注】\n现在：同事的标题\n您填写的：我的标题')
-  sheets[0]?.answer(1)
-  await wait(0)
-  expect(asked).toHaveLength(2) // his own isn't sent
+  expect((await now)?.title).toBe('同事的标题')
+  const none = latest()
+  await reply(2, answer(note(), 0))
+  expect(await none).toBeUndefined()
 })

@@ -6,17 +6,11 @@ import { answerOf, type Envelope, outcomeOf } from '@/service/request'
 import { store } from '@/store'
 import { MISSING } from './answer'
 import { type BusinessUpdate, onBusinessUpdate, publishLocalBusinessUpdate, type UpdateFilter } from './businessUpdate'
-import { differences } from './differences'
 import type { Change, Edit, Question } from './fields'
 import { isMe } from './isMe'
-import { merge } from './merge'
-import { onNews } from './onNews'
 import { buttonsOf, type Operated, type OperationButton, type Operations } from './operations'
-import { type Once, sendOnce } from './submit'
-import { PRIORITIES } from './task/priorities'
-import { askWhose } from './whose'
 
-type Sent = Omit<Change<unknown>, 'shows' | 'loadingText' | 'offline' | 'once'>
+type Sent = Omit<Change<unknown>, 'shows' | 'loadingText' | 'offline'>
 
 export interface DetailCalls<T> {
   load: (loadingText?: string) => Promise<Envelope<T>>
@@ -24,7 +18,7 @@ export interface DetailCalls<T> {
   post?: (edit: Sent, loadingText?: string) => Promise<Envelope>
   /**
    * Describes this record in the service's reports of changes. Without `updates`, the page loads again whenever the
-   * user returns to it, and with `onNews`.
+   * user returns to it.
    */
   updates?: UpdateFilter
   /** Whether the record shows something of the record `id`, so that the page must follow that one, too. */
@@ -48,12 +42,6 @@ export interface DetailCalls<T> {
 const TOO_OLD = 5 * 60000
 /** The service's status code for a record that no longer exists. */
 export const GONE = 101
-
-/** The options of a question, whose labels the user reads in place of their codes. */
-function optionsOf(asked?: Question) {
-  if (asked?.kind === 'priority') return PRIORITIES.map(({ name: label, value }) => ({ label, value }))
-  return asked?.kind === 'choice' ? asked.choices.map(({ text: label, value }) => ({ label, value })) : undefined
-}
 
 /** Returns `now`, but takes unchanged values from `old`, so that what shows them isn't drawn again. */
 function keepEqual<T extends object>(old: T | undefined, now: T): T {
@@ -148,14 +136,12 @@ export function useDetail<T extends Operated>({
   /**
    * Sends a change, and shows it at once. If it is refused, the old values return. Resolves to whether it was accepted.
    */
-  async function change(shows: Partial<T>, send: () => Promise<Envelope>, offline = '修改失败，请重试', once?: Once) {
+  async function change(shows: Partial<T>, send: () => Promise<Envelope>, offline = '修改失败，请重试') {
     changes.add(shows)
     try {
-      const answer = await (once ? sendOnce(once, send, offline) : outcomeOf(send(), offline))
-      if (typeof answer === 'string') return answer === 'done'
-      const { statusCode, msg } = answer
+      const { statusCode, msg, isUnheard } = await outcomeOf(send(), offline)
       toast(statusCode === 100 ? msg : msg || offline)
-      if (statusCode > 100) renew()
+      if (statusCode > 100 || isUnheard) renew()
       if (statusCode !== 100) return false
       show(shows)
     } finally {
@@ -166,50 +152,20 @@ export function useDetail<T extends Operated>({
     return true
   }
 
-  const save = ({ shows = {}, loadingText, offline = unsaved, once, ...sent }: Change<T>) =>
-    change(shows, () => post(sent, loadingText), offline, once)
+  const save = ({ shows = {}, loadingText, offline = unsaved, ...sent }: Change<T>) =>
+    change(shows, () => post(sent, loadingText), offline)
 
-  /** The record with the latest changes of colleagues. It is loaded again if the service doesn't report them. */
   async function latest() {
-    const isOld = () => due.value || failure.value || !updates
-    if (!isOld()) await newest // a load may have begun when the user returned from a picker
-    if (isOld()) await reload()
-    return record.value
+    await reload()
+    return failure.value ? undefined : record.value
   }
-  /**
-   * Saves an edit. If a colleague has changed the same since the edit began, the user says whose value stays. `sent`
-   * holds what the user has sent during this edit: after a lost answer the service may have stored it.
-   */
-  async function saveOver(read: T, sent: T[], edited: Change<T>, asked?: Question, label = asked?.title) {
-    const { shows = {} } = edited
-    const own = { ...read, ...shows }
-    changes.add(shows) // the user sees the change at once, even during a load
-    await latest()
-    changes.delete(shows)
-    const { clashes } = merge<object>({ read, sent }, own, record.value ?? read)
-    const names = clashes.map(({ path }) => {
-      const key = String(path.at(-1))
-      return { key, label: /id$/i.test(key) ? '' : label, options: optionsOf(asked) } // users read the name, not the id
-    })
-    const choice = clashes.length ? await askWhose(differences(clashes, {}, names)) : 0
-    if (choice) return choice > 0
-    sent.push(own)
-    return save(edited)
-  }
-
-  /** Starts the edit of a field. `label` is the field's label. */
-  function edit(how?: Edit<T>, label?: string) {
-    const read = record.value
-    if (!read) return
-    const sent: T[] = []
-    let asked: Question | undefined
-    how?.(read, {
-      save: (edited) => saveOver(read, sent, edited, asked, label),
-      latest: async () => (await latest()) ?? read,
-      ask(one) {
-        asked = one
-        ask(one)
-      },
+  /** Starts the edit of a field. */
+  function edit(how?: Edit<T>) {
+    if (!record.value) return
+    how?.(record.value, {
+      save,
+      latest,
+      ask,
       show: (changed) => {
         show(changed)
         reload()
@@ -255,7 +211,6 @@ export function useDetail<T extends Operated>({
       },
       renew,
     )
-  else onNews(renew)
   watch([question, acting, due], () => {
     if (!isAnswering() && due.value) reload()
   })
@@ -273,5 +228,5 @@ export function useDetail<T extends Operated>({
   onPullDownRefresh(() => reload())
   reload()
 
-  return { record, failure, question, reload, latest, show, change, save, edit, useButtons }
+  return { record, failure, question, reload, show, change, save, edit, useButtons }
 }

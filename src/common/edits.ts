@@ -25,12 +25,14 @@ const editTyped =
   <T>(type: number, key: Key<T>, { same, ...asked }: Wording): Edit<T> =>
   (record, { ask, save }) => {
     const value = String(record[key] ?? '')
+    let isTried = false
     ask({
       kind,
       value,
       ...asked,
       save: async (content) => {
-        if (same && content === value) return refused(same)
+        if (same && content === value && !isTried) return refused(same)
+        isTried = true // if the answer is lost, the old text must go out to undo the new one
         return save({ type, content, shows: shown(key, kind === 'number' ? Number(content) : content) })
       },
     })
@@ -100,17 +102,6 @@ export const editPriority =
 const pickOf = ({ id, name, headImg }: Person): MemberPick => ({ id, name, img: headImg })
 const personOf = ({ id, name, img }: MemberPick): Person => ({ id, name, headImg: img })
 
-/**
- * The user's choice, with what colleagues have added to the list since he read it, and without what they have removed.
- */
-export function together<Item extends { id: string }>(read: Item[], chosen: Item[], now: Item[]) {
-  const has = (list: Item[], { id }: Item) => list.some((one) => one.id === id)
-  return [
-    ...chosen.filter((one) => has(now, one) || !has(read, one)),
-    ...now.filter((one) => !has(read, one) && !has(chosen, one)),
-  ]
-}
-
 type Chosen<T, Item> = (chosen: Item[], record: T) => Change<T> | undefined | Promise<Change<T> | undefined>
 
 export const editPeople =
@@ -119,13 +110,9 @@ export const editPeople =
     change: Chosen<T, Person>,
     options: (record: T) => Partial<Parameters<typeof askMembers>[0]> = () => ({}),
   ): Edit<T> =>
-  async (record, { save, latest }) => {
-    const read = given(record)
-    const asked = { chosen: read.map(pickOf), multiple: false, ...options(record) }
-    const people = (await askMembers(asked))?.map(personOf)
-    if (!people) return
-    const all = asked.multiple && latest ? together(read, people, given(await latest())) : people
-    const wanted = await change(all, record)
+  async (record, { save }) => {
+    const people = await askMembers({ chosen: given(record).map(pickOf), multiple: false, ...options(record) })
+    const wanted = people && (await change(people.map(personOf), record))
     if (wanted) await save(wanted)
   }
 
@@ -139,10 +126,8 @@ export const editDepartments =
     change: Chosen<T, Department>,
     options: Partial<Parameters<typeof askDepartments>[0]> = {},
   ): Edit<T> =>
-  async (record, { save, latest }) => {
-    const read = given(record)
-    const departments = await askDepartments({ chosen: read, multiple: true, ...options })
-    if (!departments) return
-    const wanted = await change(latest ? together(read, departments, given(await latest())) : departments, record)
+  async (record, { save }) => {
+    const departments = await askDepartments({ chosen: given(record), multiple: true, ...options })
+    const wanted = departments && (await change(departments, record))
     if (wanted) await save(wanted)
   }

@@ -1,7 +1,6 @@
 // Types for the table of fields that a record's page shows. `edits` has the usual ways to edit a field.
 import type { Label } from '@/api/label'
 import type { ScoreParts, WorkingHoursData } from '@/api/task'
-import type { Once } from './submit'
 
 interface Asked<Kind, Answer> {
   kind: Kind
@@ -73,8 +72,6 @@ export interface Change<T> {
   loadingText?: string
   /** Shown if the service can't be reached. */
   offline?: string
-  /** Given if the edit adds something, so that it isn't added twice. */
-  once?: Once
   shows?: Partial<T>
 }
 
@@ -84,8 +81,8 @@ export interface Editor<T> {
   save: (change: Change<T>) => Promise<boolean>
   /** Shows a change that has already been saved. */
   show: (changed: Partial<T>) => void
-  /** Loads the record again, as colleagues may have changed it since the edit began. */
-  latest?: () => Promise<T>
+  /** Loads the record again, for an edit that sends values of colleagues along. Resolves to undefined if that fails. */
+  latest?: () => Promise<T | undefined>
 }
 export type Edit<T> = (record: T, editor: Editor<T>) => unknown
 

@@ -1,5 +1,5 @@
 // What forms are made of: a draft that holds what the user fills in, and a table of rows, one for each field.
-import { type ComputedRef, computed, toRaw } from 'vue'
+import { type ComputedRef, computed } from 'vue'
 import type { ListedFile } from '@/api/res'
 import type { askMembers, MemberPick } from './ask'
 
@@ -75,23 +75,8 @@ type Kinds<Draft> =
 
 export type FormRow<Draft> = Common & Kinds<Draft>
 
-/** A field's label, and the options whose labels explain its codes. */
-export interface Naming {
-  key?: string
-  label?: string
-  kind?: string
-  options?: Option[]
-}
-const tables = new WeakMap<object, ComputedRef<Naming[]>[]>()
-/** The rows of all tables of a draft. Messages to the user take the names of its fields from them. */
-export const rowsFor = (draft: object) => (tables.get(toRaw(draft)) ?? []).flatMap(({ value }) => value)
-
 /** Makes the table of a form. `rows` runs again after each change of the draft: a row may depend on other fields. */
-export function formTable<Draft extends object>(
-  draft: Draft,
+export const formTable = <Draft extends object>(
+  _: Draft,
   rows: () => FormRow<Draft>[],
-): ComputedRef<FormRow<Draft>[]> {
-  const table = computed(rows)
-  tables.set(toRaw(draft), [...(tables.get(toRaw(draft)) ?? []), table])
-  return table
-}
+): ComputedRef<FormRow<Draft>[]> => computed(rows)

@@ -64,27 +64,3 @@ export async function loadPart<Row>(load: LoadRows<Row>, part: Part<Row>) {
     if (ended || at >= offset + count || !isWanted()) return { rows, total: total ?? rows.length, at, ended }
   }
 }
-
-/**
- * Loads the record `id` if the service has no call for a single one: searches the list, page by page. `data` is
- * undefined if the list doesn't have the record.
- */
-export async function findRow<Row extends { id: string }>(load: LoadRows<Row>, id: string, limit = 100) {
-  let found: Row | undefined
-  let latest: Answer<Row> | undefined
-  async function look(wanted: PageWanted, last?: Row) {
-    latest = await answerOf<Answer<Row>>(load(wanted, last))
-    if (latest.statusCode === 100) found = rowsOf(latest).find((row) => row.id === id)
-    return latest
-  }
-  const part = {
-    before: [],
-    offset: 0,
-    count: Number.POSITIVE_INFINITY,
-    limit,
-    pageByPage: true,
-    isWanted: () => !found,
-  }
-  await loadPart(look, part)
-  return { ...latest, rows: [], data: found } as unknown as Envelope<Row | undefined>
-}

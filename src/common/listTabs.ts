@@ -1,6 +1,5 @@
 import { computed, ref, watch } from 'vue'
 import type { LoadRows } from './listPart'
-import { onNews } from './onNews'
 import { onReturn } from './onReturn'
 import { type PagedRows, pagedRows } from './pagedList'
 
@@ -20,7 +19,7 @@ export interface ListTab<Row> {
 
 /**
  * Several lists on tabs, which `<list-tabs>` draws. A list is refreshed when its tab comes into sight. The list in
- * sight is also refreshed by `onReturn` and `onNews`. The tabs may change while the page lives: a tab with the same
+ * sight is also refreshed by `onReturn`. The tabs may change while the page lives: a tab with the same
  * name keeps its list.
  */
 export function useListTabs<Row>(given: () => ListTab<Row>[], first = given()[0]?.name ?? '') {
@@ -51,7 +50,6 @@ export function useListTabs<Row>(given: () => ListTab<Row>[], first = given()[0]
     loadOthers()
   }
   onReturn(renew)
-  onNews(renew)
 
   const all = () => [...lists.keys()]
   function restart(names = all()) {

@@ -10,7 +10,7 @@ import { type Envelope, outcomeOf, request } from '@/service/request'
 import type { Question, Typed } from './fields'
 import { buttonIconClass } from './iconClass'
 import { openReasonForm, type ReasonRequest } from './reasonForm'
-import { sendOnce, wait } from './submit'
+import { wait } from './submit'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -32,9 +32,7 @@ interface Common {
   color?: string
 }
 interface Call {
-  /**
-   * The address that takes the record's id, or a function that makes the call, with `asRead` if it approves something.
-   */
+  /** The address that takes the record's id, or a function that makes the call. */
   post: string | ((text: string) => Promise<Envelope>)
   /** Asks the user for a text, which `post` then gets. */
   asks?: Typed
@@ -42,10 +40,6 @@ interface Call {
   doing?: string
   /** Shown if the service refuses the call without a message. */
   failed?: string
-  /** Each call makes something new, such as a copy. After a lost answer, the user is asked before it is sent again. */
-  makes?: true
-  /** With `makes`: opens the page that would show the new record, for a user who wants to look first. */
-  look?: () => unknown
   /** Afterwards the record is gone, or no longer this user's: its page closes. */
   closes?: true
 }
@@ -102,13 +96,12 @@ const isBusy = (id: string) => busy.has(id) && !busy.get(id)?.closed
 const LONGEST = 10_000
 
 /** Makes the call and tells the user how it has ended. Resolves to whether it has been carried out. */
-async function send(id: string, name: string, call: Call, { done }: After, text = '') {
-  const { post, doing, failed = '操作失败', makes, look, closes } = call
-  const ask = () => cover(typeof post === 'string' ? request(post, { data: { id } }) : post(text), doing)
-  busy.set(id, makes ? undefined : topPage()) // what is new mustn't be made twice
+async function send(id: string, call: Call, { done }: After, text = '') {
+  const { post, doing, failed = '操作失败', closes } = call
+  busy.set(id, topPage())
   try {
-    const answer = await (makes ? sendOnce({ makes: `${name} ${id} ${text}`, look }, ask) : outcomeOf(ask()))
-    if (typeof answer === 'string') return answer === 'done'
+    const asked = typeof post === 'string' ? request(post, { data: { id } }) : post(text)
+    const answer = await outcomeOf(cover(asked, doing))
     busy.set(id, undefined)
     const { statusCode, msg, isUnheard } = answer
     const accepted = statusCode === 100
@@ -125,14 +118,14 @@ async function send(id: string, name: string, call: Call, { done }: After, text 
 const grantsOf = (record: Operated) => record.clientBtnList ?? record.operateBtns ?? record.btnList ?? []
 
 /** Carries out the operation of a button for the record `id`. */
-export async function operate(id: string, operation: Operation, after: After = {}, name = '') {
+export async function operate(id: string, operation: Operation, after: After = {}) {
   const { title = '提示', question } = operation
   if (isBusy(id) || (question !== undefined && !(await showModal({ title, content: question })))) return
   if ('page' in operation) await openPage(operation.page, operation.query ?? { id }, operation.given)
   else if ('reason' in operation) await openReasonForm({ ...operation.reason, businessId: id })
   else if ('run' in operation) await operation.run(after)
   else {
-    const save = (text?: string) => send(id, name, operation, after, text)
+    const save = (text?: string) => send(id, operation, after, text)
     if (operation.asks) after.ask?.({ kind: 'text', title, ...operation.asks, save })
     else await save()
   }
@@ -147,7 +140,7 @@ export const buttonsOf = <T extends Operated>(record: T, operations: Operations<
     if (!operation) return []
     const { text = granted.title, icon = granted.icon, color = granted.color, isStep } = operation
     if (!text) return []
-    const func = () => operate(record.id, operation, after, name)
+    const func = () => operate(record.id, operation, after)
     return {
       name,
       text,

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { watch } from 'vue'
 import { byPage, type Envelope, type PageWanted } from '@/service/request'
-import { findRow } from './listPart'
 import { usePagedList } from './pagedList'
 
 type Answer = Partial<Envelope<null, { id: string }>>
@@ -174,15 +173,4 @@ test('a list that comes whole, and in `data`, is asked for once', async () => {
   await list.more()
   await list.more()
   expect([list.rows.value, list.status.value, asked]).toEqual([notes, 'nomore', 1])
-})
-
-test('a record that stands only in a list is found on whatever page, and no further page is asked for', async () => {
-  const asked: number[] = []
-  const load = async ({ offset, limit }: PageWanted) => {
-    asked.push(offset)
-    return { statusCode: 100, msg: '', data: null, rows: numbered(offset, offset + limit), total: 9 }
-  }
-  expect((await findRow(load, '4', 2)).data).toEqual({ id: '4' })
-  expect(asked).toEqual([0, 2, 4])
-  expect((await findRow(load, 'gone', 2)).data).toBeUndefined()
 })

@@ -1,7 +1,6 @@
 import type { ReasonAction } from '@/api/reason'
 import type { Attachment } from '@/api/res'
 import { openPage } from '@/platform/pages/stack'
-import type { Envelope } from '@/service/request'
 
 export interface ReasonRequest {
   type: ReasonAction
@@ -15,8 +14,6 @@ export interface ReasonRequest {
   /** An earlier reason, to be edited. */
   content?: string
   files?: Attachment[]
-  /** Wraps the action's call with `asRead`: the user is asked first if the record has changed since he read it. */
-  guard?: (post: () => Promise<Envelope>) => () => Promise<Envelope>
 }
 
 /**

@@ -1,5 +1,4 @@
 import { cover, toast } from '@/platform/dialogs'
-import { emit } from '@/platform/events'
 import { type Headers, NetworkError, post, upload } from '@/platform/http'
 import { acceptAnswer } from './answer'
 import { complete, type Empty } from './complete'
@@ -87,12 +86,11 @@ const UNHEARD = '没有收到回复，可能已经成功，请核实'
 
 /**
  * Like `answerOf`, for a call that changes something. Without an answer the service may have carried it out all the
- * same, unless the phone was offline. `isUnheard` is then set, `msg` says so, and the open pages load again.
+ * same, unless the phone was offline. `isUnheard` is then set, and `msg` says so.
  */
 export async function outcomeOf<E extends Envelope<unknown, unknown>>(asked: Promise<E>, offline?: string): Promise<E> {
   const answer = await answerOf(asked)
   if (answer.statusCode) return answer
-  if (answer.isUnheard) emit('outdated')
   return { ...answer, msg: answer.isUnheard ? UNHEARD : (offline ?? answer.msg) }
 }
 

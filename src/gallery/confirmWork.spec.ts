@@ -49,25 +49,6 @@ test.describe('a report', () => {
     await expect(waiting(page)).toHaveText('待确认无')
     await expect(report).toBeHidden()
   })
-
-  test('that was appraised anew is confirmed once its author has read that', async ({ open, page }) => {
-    let score = 5
-    await page.route('**/report/detail', async (route) => {
-      const answer = await (await route.fetch()).json()
-      await route.fulfill({ json: { ...answer, data: { ...answer.data, score } } })
-    })
-    await open('/gallery/confirmWork')
-    await start(page, '汇报')
-    const report = popup(page, '工作结果确认')
-    await expect(report).toContainText('确认汇报收获5贡献')
-    score = 2
-    await report.getByRole('button', { name: '确认汇报' }).click()
-    const question = page.getByRole('dialog').last()
-    await expect(question).toContainText('现在：2')
-    await question.getByRole('button', { name: '取消' }).click()
-    await report.getByRole('button', { name: '确认汇报收获2贡献' }).click()
-    await expect(waiting(page)).toHaveText('待确认无')
-  })
 })
 
 test('a medal stays until it is received or closed', async ({ open }) => {

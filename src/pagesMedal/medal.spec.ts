@@ -48,34 +48,21 @@ test('a medal goes to a colleague once, who receives it on the workbench and sha
   await expect(popup(colleague, '沟通桥梁')).toBeVisible()
 })
 
-test('an award whose answer was lost isn’t asked for twice', async ({ open, page }) => {
+test('an award whose answer was lost can be received by another tap; the page tells once it has come', async ({
+  open,
+  page,
+}) => {
   await open('/pagesMedal/index')
   const waiting = shown(page).getByRole('region', { name: '待领取', includeHidden: true })
   await waiting.getByRole('button').click()
   const receive = popup(page, '恭喜您').getByRole('button', { name: '领取奖励' })
-  await loseAnswer(page, '**/medal/receive')
-  await receive.click()
-  await told(page, /没有收到回复/)
-  await receive.click()
-  await told(page, '上次提交已经成功')
-  await expect(popup(page, '恭喜您')).toBeHidden()
-  await expect(waiting).toHaveCount(0)
-})
-
-test('an award that was never received isn’t said to be, however the service writes its id', async ({ open, page }) => {
-  await open('/pagesMedal/index')
-  await shown(page).getByRole('region', { name: '待领取', includeHidden: true }).getByRole('button').click()
-  const receive = popup(page, '恭喜您').getByRole('button', { name: '领取奖励' })
   await page.route('**/medal/receive', (route) => route.abort(), { times: 1 })
   await receive.click()
   await told(page, /没有收到回复/)
-  await page.route('**/medal/detail', async (route) => {
-    const answer = await (await route.fetch()).json()
-    const data = { ...answer.data, receiveId: answer.data.receiveId.toUpperCase() }
-    await route.fulfill({ json: { ...answer, data } })
-  })
+  await expect(waiting).toHaveCount(1)
+  await loseAnswer(page, '**/medal/receive')
   await receive.click()
-  await told(page, '领取成功')
+  await expect(waiting).toHaveCount(0)
 })
 
 test('what is sent is what the page shows, whatever was chosen for another medal', async ({ open, page }) => {
@@ -108,16 +95,12 @@ test('what is sent is what the page shows, whatever was chosen for another medal
   expect([...sent.keys()]).toEqual(['medalId', 'noticeType', 'remark', 'depIds[0]'])
 })
 
-test('a choice that comes back after a reload leaves the other medals as they are', async ({ open, page }) => {
+test('the proposed reason is that of the chosen medal', async ({ open, page }) => {
   await open('/pagesMedal/publish')
   await tile(page, '沟通桥梁').click()
-  await choosePerson(page, '请选择颁发对象', '许晴')
-  await page.reload()
-  await expect(button(page, '移除许晴')).toBeVisible()
-  await expect(tile(page, '沟通桥梁')).toHaveAttribute('aria-pressed', 'true')
-  await expect(tile(page, '协作之星')).toHaveAttribute('aria-pressed', 'false')
   await expect(reason(page)).toHaveValue('让两个部门第一次坐到同一张桌子旁。')
   await tile(page, '暖心同事').click()
+  await expect(tile(page, '沟通桥梁')).toHaveAttribute('aria-pressed', 'false')
   await expect(reason(page)).toHaveValue('同事遇到困难时，总是第一个伸出手。')
 })
 

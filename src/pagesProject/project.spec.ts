@@ -96,7 +96,6 @@ test('a start by force whose answer was lost is sent again, and the service says
   await told(page, '状态已有变化，或您没有此操作的权限')
   await expect(reason).toHaveValue('提前搬迁')
   await button(page, '取消').click()
-  await agree(page)
   await expect(card(page, '签订装修合同')).toContainText('前置任务「比选装修供应商」还没有完成')
 })
 
@@ -206,7 +205,6 @@ test('groups are named, sorted away and kept as they were when the service refus
   await field.fill('验收')
   await field.press('Enter')
   await told(page, '分组名称已存在')
-  await button(page, /新增分组/).click()
   await expect(field).toBeFocused()
   await expect(field).toHaveValue('验收')
   await field.fill(' 质保 ')
@@ -224,16 +222,17 @@ test('groups are named, sorted away and kept as they were when the service refus
   await expect(button(page, '编辑分组实施')).toHaveCount(0)
 
   await loseAnswer(page, '**/project/group/add')
-  await page.route('**/project/group/list', (route) => route.abort(), { times: 1 })
   await button(page, /新增分组/).click()
   await field.fill('移交')
   await field.press('Enter')
   await told(page, '没有收到回复，可能已经成功，请核实')
-  await field.press('Enter')
-  await told(page, '上次提交已经成功')
-  await button(page, '编辑分组移交').click()
+  await button(page, '编辑分组移交').click() // leaves the field, which doesn't send it once more
   await page.getByRole('button', { name: '删除', exact: true }).click()
   await agree(page)
+  await expect(button(page, '编辑分组移交')).toHaveCount(0)
+  await expect(field).toHaveValue('移交')
+  await field.fill('')
+  await field.press('Enter')
 
   await answer(page, 'group/move', 101, '分组已变化')
   const names = shown(page).locator('.drag-sort .name')
@@ -247,36 +246,34 @@ test('groups are named, sorted away and kept as they were when the service refus
   await expect(names).toHaveText(['需求', '验收', '质保'])
 })
 
-test('who is naming a group that a colleague renames or deletes decides what becomes of it', async ({
+test('of two names for a group the later one stays; the name of one that is gone can be given to a new one', async ({
   open,
   openAs,
 }) => {
   const page = await open('/pagesProject/group?projectId=project-1')
-  const edit = async (one: Page, step: string) => {
-    await button(one, '编辑分组实施').click()
+  const colleague = await openAs('13800000004', '/pagesProject/group?projectId=project-1') // 王建国
+  const edit = async (one: Page, group: string, step: string) => {
+    await button(one, `编辑分组${group}`).click()
     await one.getByRole('button', { name: step, exact: true }).click()
   }
-  await edit(page, '编辑')
-  const field = shown(page).getByRole('textbox')
-  await field.fill('安装与调试')
-  const colleague = await openAs('13800000004', '/pagesProject/group?projectId=project-1') // 王建国
-  await edit(colleague, '编辑')
-  await shown(colleague).getByRole('textbox').fill('施工')
-  await shown(colleague).getByRole('textbox').press('Enter')
-  await told(colleague, '操作成功')
-  await field.press('Enter')
-  await expect(page.getByText('现在：施工')).toBeVisible()
-  await page.goBack()
-  await expect(field).toHaveValue('安装与调试')
-
-  await button(colleague, '编辑分组施工').click()
-  await colleague.getByRole('button', { name: '删除', exact: true }).click()
+  for (const [one, name] of [[colleague, '施工'] as const, [page, '安装与调试'] as const]) {
+    await edit(one, '实施', '编辑')
+    await shown(one).getByRole('textbox').fill(name)
+    await shown(one).getByRole('textbox').press('Enter')
+    await told(one, '操作成功')
+  }
+  await edit(colleague, '施工', '删除')
   await agree(colleague)
   await expect(button(colleague, '编辑分组施工')).toHaveCount(0)
+
+  const field = shown(page).getByRole('textbox')
+  await edit(page, '安装与调试', '编辑')
+  await field.fill('调试')
   await field.press('Enter')
   await told(page, '分组不存在或已被删除')
+  await expect(field).toHaveValue('调试')
   await field.press('Enter')
-  await expect(button(page, '编辑分组安装与调试')).toBeVisible()
+  await expect(button(page, '编辑分组调试')).toBeVisible()
 })
 
 test('the rest of a project that ends by force moves to another one', async ({ open, page }) => {

@@ -1,5 +1,4 @@
 import * as reportApi from '@/api/report'
-import { asJudged, type ReadReport } from '@/common/judgedReport'
 import type { Operation, Operations } from '@/common/operations'
 import { emit } from '@/platform/events'
 import { answerOf } from '@/service/request'
@@ -18,24 +17,12 @@ async function reportRecall(reportId: string) {
 const appraise: Operation = { page: '/pagesReport/kaohe/kaohe' }
 
 /** What the service's buttons do with a report. `source`: "sender" among those that the user has sent. */
-export const operationsOf = (source = ''): Operations<ReadReport> => ({
+export const operationsOf = (source = ''): Operations<{ id: string }> => ({
   cancel: ({ id }) => ({ question: '您确定要撤回汇报吗？', post: () => reportRecall(id), closes: true }),
   kaohe: { ...appraise, isStep: true },
   querenhuibao: { ...appraise, isStep: true },
-  querenhuibao1: (report) => ({
-    question: '你确认阅评结果吗?',
-    post: asJudged(report, () => reportApi.confirm({ id: report.id })),
-    isStep: true,
-  }),
+  querenhuibao1: { question: '你确认阅评结果吗?', post: '/report/confirm', isStep: true },
   shensuhuibao: { reason: { type: 'complain', msg: '申诉', remark: '理由', isMust: true } },
-  bohuishensu: (report) => ({
-    reason: {
-      type: 'rejectReportRefuse',
-      msg: '驳回申诉',
-      remark: '原因',
-      isMust: true,
-      guard: (post) => asJudged(report, post),
-    },
-  }),
+  bohuishensu: { reason: { type: 'rejectReportRefuse', msg: '驳回申诉', remark: '原因', isMust: true } },
   edit: () => (source === 'sender' ? undefined : appraise),
 })

@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, type Page, tab, test, told } from '../../tests/app'
+import { agree, button, expect, type Page, tab, test, told } from '../../tests/app'
 import { row } from '../../tests/task'
 
 const OTHER_OWNER = '13800000004' // 王建国 owns target-6 with the first user
@@ -54,49 +54,6 @@ test('a department’s target has a department: the nameless top of them is none
   await page.getByText('未命名部门', { exact: true }).tap()
   await button(page, '确定').tap()
   await told(page, '请选择部门')
-})
-
-test('two owners change the same at once: both stay among its people, and of two remarks the second is asked', async ({
-  open,
-  openAs,
-  page: phone,
-}) => {
-  const connected = phone.waitForEvent('websocket')
-  const page = await open(ADDRESS)
-  const connection = await connected
-  /** The phone hears of a change, which it doesn't show while the user answers a question. */
-  const hears = () => connection.waitForEvent('framereceived', ({ payload }) => String(payload).includes('target-6'))
-  const colleague = await openAs(OTHER_OWNER, ADDRESS)
-  for (const one of [page, colleague]) {
-    await tab(one, '概况').tap()
-    await row(one, '参与人').tap()
-  }
-  await choosePeople(colleague, '林晓雯')
-  await expect(row(colleague, '参与人')).toContainText('林晓雯')
-  await choosePeople(page, '赵敏')
-  await expect(row(page, '参与人')).toContainText('赵敏')
-  await expect(row(page, '参与人')).toContainText('林晓雯')
-
-  await row(page, '备注').tap()
-  const remark = hears()
-  await write(colleague, '备注', '东区先停用')
-  await remark
-  const dialog = page.getByRole('dialog')
-  await dialog.getByRole('textbox').fill('先迁移东区')
-  await dialog.getByRole('button', { name: '确定' }).tap()
-  await expect(page.getByText('现在：东区先停用')).toBeVisible()
-  await page.getByRole('button', { name: '保留现在的' }).tap()
-  await expect(dialog).toHaveCount(0)
-  await expect(row(page, '备注')).toContainText('东区先停用')
-
-  for (const one of [page, colleague]) await row(one, '优先级').tap()
-  const choice = hears()
-  for (const [one, priority] of [[colleague, '较低'] as const, [page, '较高'] as const]) {
-    await button(one, priority).tap()
-    await button(one, '确认').tap()
-    await choice
-  }
-  await expect(page.getByText('现在：较低')).toBeVisible()
 })
 
 test('figures are checked, and a period is edited whole', async ({ open }) => {

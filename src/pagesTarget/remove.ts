@@ -1,16 +1,21 @@
 import { deleteTarget } from '@/api/target'
 import { publishLocalBusinessUpdate } from '@/common/businessUpdate'
-import { cover, showModal, toast } from '@/platform/dialogs'
-import { outcomeOf } from '@/service/request'
+import { operate } from '@/common/operations'
+import { answerOf } from '@/service/request'
 import { store } from '@/store'
 import { OFFLINE, updatesOf } from './keyResult/operations'
 
-/** Asks first; `done` hears that the target is gone. */
-export async function removeTarget(id: string, done: () => unknown) {
-  if (!(await showModal({ title: '提示', content: '您确定要删除该目标吗？' }))) return
-  const { statusCode, msg } = await cover(outcomeOf(deleteTarget({ id }), OFFLINE), '正在删除...')
-  toast(msg)
-  if (statusCode !== 100) return
-  publishLocalBusinessUpdate({ ...updatesOf(id), module: 'delete', operatorId: store.userInfo?.userId })
-  setTimeout(done, 500)
+async function remove(id: string) {
+  const answer = await answerOf(deleteTarget({ id }), OFFLINE)
+  if (answer.statusCode === 100)
+    publishLocalBusinessUpdate({ ...updatesOf(id), module: 'delete', operatorId: store.userInfo?.userId })
+  return answer
 }
+
+/** Asks first. The target's page then closes by itself, or is brought up to date by `renew`. */
+export const removeTarget = (id: string, renew: () => unknown) =>
+  operate(
+    id,
+    { question: '您确定要删除该目标吗？', post: () => remove(id), doing: '正在删除...', closes: true },
+    { done: (gone) => gone || renew() },
+  )

@@ -1,4 +1,4 @@
-import { button, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
+import { button, expect, type Page, shown, test, told } from '../../../tests/app'
 
 const address = (name: string) => `/pagesReport/kaohe/kaohe?id=report-${name}`
 const points = (page: Page) => shown(page).getByLabel('工作贡献')
@@ -62,12 +62,9 @@ test('the AI writes the judgement; beside words of one’s own it only offers it
   await expect(shown(page).getByText('汇报内容完整').locator('visible=true')).toBeVisible()
 })
 
-test('the AI hears of the grade that the user has chosen, also after a reload', async ({ open }) => {
+test('the AI hears of the grade that the user has chosen', async ({ open }) => {
   const page = await open(address('sent-reviewer'))
   await preset(page, '优秀').click()
-  await judgement(page).fill('很')
-  await judgement(page).blur()
-  await page.reload()
   const asked = page.waitForRequest('**/bizQuerySubmit')
   await button(page, 'AI生成评定').click()
   const form = new URLSearchParams((await asked).postData() ?? '')
@@ -78,37 +75,4 @@ test('an old message leads to no form for a report that is settled, and says so'
   await open(address('confirmed-reviewer'))
   await told(page, '该汇报现在不能考核')
   await expect(page.getByRole('heading', { name: '考核工作汇报' })).toHaveCount(0)
-})
-
-test('whoever judges a report that has just been judged elsewhere hears of it first', async ({
-  open,
-  openAs,
-  phone,
-}) => {
-  const page = await open(address('sent-reviewer'))
-  const other = await openAs(phone, address('sent-reviewer'))
-  await preset(page, '优秀').click()
-  await judgement(page).fill('很好')
-  await judgement(other).fill('数据有误')
-  await button(other, '阅评').click()
-  await told(other, '考核完成')
-  await button(page, '阅评').click()
-  const question = page.getByRole('dialog').filter({ hasText: '内容刚刚有变动' })
-  await expect(question).toContainText('现在：数据有误')
-  await question.getByRole('button', { name: '取消' }).click()
-  await expect(question).toBeHidden()
-  await expect(judgement(page)).toHaveValue('很好')
-  await button(page, '阅评').click() // he has read it now
-  await told(page, '考核完成')
-})
-
-test('whoever judges once more after a lost answer isn’t asked about what he has written himself', async ({ open }) => {
-  const page = await open(address('sent-reviewer'))
-  await judgement(page).fill('很好')
-  await loseAnswer(page, '**/report/assess')
-  await button(page, '阅评').click()
-  await told(page, '没有收到回复，可能已经成功，请核实')
-  await judgement(page).fill('很好，继续保持')
-  await button(page, '阅评').click()
-  await told(page, '考核完成')
 })

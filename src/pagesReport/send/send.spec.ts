@@ -1,4 +1,4 @@
-import { agree, button, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, type Page, restore, shown, test, told } from '../../../tests/app'
 
 const address = (template: string) => `/pagesReport/send/send?templateId=template-${template}`
 const part = (page: Page, name: string) => shown(page).getByRole('region', { name })
@@ -25,7 +25,7 @@ test('a required answer and a demanded plan are asked for; nothing that was type
   await page.goBack()
   await expect(page.getByRole('navigation')).toBeVisible()
   await page.goto(address('monthly'))
-  await page.getByRole('button', { name: '恢复', exact: true }).click()
+  await restore(page)
   await expect(ticks(page, '下月计划').nth(1)).toBeChecked()
   await send(page)
   await told(page, '提交成功')
@@ -99,19 +99,21 @@ test('a report can be sent again with all that was in it, but not before it is k
   await told(page, '提交成功')
 })
 
-test('who looks for a report that was begun among the reports is one back from where he came', async ({ open }) => {
-  const page = await open('/pagesReport/report')
-  await button(page, /^日报/).click()
-  const sendAnyway = async () => {
-    await send(page)
-    await agree(page)
-  }
-  await loseAnswer(page, '**/report/send')
-  await sendAnyway()
-  await told(page, '没有收到回复，可能已经成功，请核实')
-  await sendAnyway()
-  await page.getByRole('button', { name: '先去查看' }).click()
-  await expect(page.getByRole('heading', { name: '工作汇报 - 看汇报' })).toBeVisible()
-  await page.goBack()
-  await expect(page.getByRole('heading', { name: '工作汇报' })).toHaveCount(0)
+test('what was answered to other questions than the template has by now doesn’t come back', async ({ open, page }) => {
+  await open(address('monthly'))
+  const answer = shown(page).getByLabel('本月经营情况')
+  await answer.fill('签约额完成计划')
+  await answer.blur()
+  await page.reload()
+  await restore(page)
+  await expect(answer).toHaveValue('签约额完成计划')
+  await page.route('**/report/sendInit', async (route) => {
+    const sent = await (await route.fetch()).json()
+    sent.data.customContentList.pop()
+    await route.fulfill({ json: sent })
+  })
+  await page.reload()
+  await expect(button(page, '确认提交')).toBeEnabled()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(answer).toHaveValue('')
 })

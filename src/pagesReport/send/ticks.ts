@@ -1,7 +1,6 @@
 import { computed, reactive } from 'vue'
 import * as reportApi from '@/api/report'
 import { useBeside } from '@/common/beside'
-import { cover } from '@/platform/dialogs'
 import { useEvent } from '@/platform/events'
 import { onPageHide, onPageShow, onPullDownRefresh } from '@/platform/pages/page'
 import type { Envelope } from '@/service/request'
@@ -52,10 +51,5 @@ export function useWork(said: Record<'done' | 'check' | 'plan', Said>, proposes:
   onPageShow(() => {
     if (Date.now() - left > TOO_OLD) loadAll()
   })
-  /** Nobody sends, or is asked about, what has yet to come. */
-  const arrive = () => {
-    const missing = [done, check, plan].filter(({ list }) => list === undefined)
-    return missing.length ? cover(Promise.all(missing.map(({ load }) => load())), '加载中...') : undefined
-  }
-  return { done, check, plan, arrive }
+  return { done, check, plan }
 }

@@ -79,35 +79,11 @@ test('reports of all leave alone what a colleague has changed meanwhile', async 
   await button(colleague, '保存').tap()
   await told(colleague, '更新成功')
 
-  // What was typed outlives the app; only that is the user's.
-  await page.reload()
-  await expect(values(page).nth(1)).toHaveValue('85')
   await button(page, '保存').tap()
   await told(page, '更新成功')
   await page.goto('/pagesTarget/keyResult/batchAddProgress?targetId=target-1')
   await expect(values(page).first()).toHaveValue('70')
   await expect(values(page).nth(1)).toHaveValue('85')
-})
-
-test('who reports the same as a colleague is asked whose value stays', async ({ open, openAs }) => {
-  const all = '/pagesTarget/keyResult/batchAddProgress?targetId=target-1'
-  const page = await open(all)
-  const values = (one: Page) => one.getByLabel('完成值', { exact: true })
-  await values(page).nth(1).fill('85')
-  const colleague = await openAs('13800000004', all)
-  await values(colleague).first().fill('70')
-  await values(colleague).nth(1).fill('88')
-  await button(colleague, '保存').tap()
-  await told(colleague, '更新成功')
-
-  await button(page, '保存').tap()
-  const question = page.getByRole('dialog')
-  await expect(question).toContainText(`【${SECOND} · 完成值】\n现在：88\n您填写的：85`)
-  await question.getByRole('button', { name: '保留现在的' }).tap()
-  await told(page, '更新成功')
-  await page.goto(all)
-  await expect(values(page).first()).toHaveValue('70')
-  await expect(values(page).nth(1)).toHaveValue('88')
 })
 
 test('of hundreds, those that are out of sight are checked and sent as well', async ({ open, page }) => {
@@ -116,8 +92,7 @@ test('of hundreds, those that are out of sight are checked and sent as well', as
     const data = Array.from({ length: 200 }, (_, at) => ({ ...answer.data[0], id: `row-${at}`, completeNum: at }))
     await route.fulfill({ json: { ...answer, data } })
   })
-  const address = '/pagesTarget/keyResult/batchAddProgress?targetId=target-1'
-  await open(address)
+  await open('/pagesTarget/keyResult/batchAddProgress?targetId=target-1')
   const first = page.getByLabel('完成值', { exact: true }).first()
   const last = page.locator('.report-fields', { hasText: '关键结果200' }).getByLabel('完成值', { exact: true })
   await expect(first).toHaveValue('0')
@@ -125,8 +100,10 @@ test('of hundreds, those that are out of sight are checked and sent as well', as
     .getByRole('main')
     .evaluate((box) => box.scrollTo(0, box.scrollHeight))
   await last.fill('')
-  await page.goto(address) // what was typed outlives the page
-  await expect(first).toHaveValue('0')
+  await shown(page)
+    .getByRole('main')
+    .evaluate((box) => box.scrollTo(0, 0))
+  await expect(first).toBeInViewport()
   await button(page, '保存').tap()
   await told(page, '完成值不能为空！')
   await expect(last).toBeInViewport()
@@ -200,24 +177,6 @@ test('weights that were typed stay while the order changes and a key result goes
   await told(page, '保存成功')
 })
 
-test('a weight that was typed for a key result that is gone by now holds nobody', async ({ open, page }) => {
-  await open('/pagesTarget/detail?targetId=target-1')
-  await page.goto('/pagesTarget/keyResult/adjustWeight?targetId=target-1')
-  const weights = page.getByLabel('权重', { exact: true })
-  await weights.first().fill('40')
-  await weights.first().blur()
-  await page.route('**/keyResult/list', async (route) => {
-    const answer = await (await route.fetch()).json()
-    answer.data.shift()
-    await route.fulfill({ json: answer })
-  })
-  await page.reload()
-  await told(page, '已恢复您上次未提交的内容')
-  await expect(weights).toHaveCount(2)
-  await button(page, '返回').tap()
-  await expect(weights).toHaveCount(0)
-})
-
 test('a weight that the user leaves alone is sent as it stands by then', async ({ open, page }) => {
   await page.route(
     '**/keyResult/list',
@@ -237,30 +196,37 @@ test('a weight that the user leaves alone is sent as it stands by then', async (
   expect(weights.map(({ weight }: { weight: number }) => weight)).toEqual([40, 30, 20])
 })
 
-test('whoever types over a weight that a colleague changes meanwhile hears of it, and not of his own', async ({
+test('weights that were typed stay when the page shows again; all others are as colleagues have left them', async ({
   open,
   openAs,
   phone,
 }) => {
   const address = '/pagesTarget/keyResult/adjustWeight?targetId=target-1'
-  const first = (page: Page) => page.getByLabel('权重', { exact: true }).first()
   const page = await open(address)
   const colleague = await openAs(phone, address)
-  await first(page).fill('40')
-  await first(colleague).fill('45')
+  const weight = (one: Page, at: number) => one.getByLabel('权重', { exact: true }).nth(at)
+  await weight(page, 0).fill('40')
+  await weight(colleague, 0).fill('45')
+  await weight(colleague, 1).fill('10')
   await button(colleague, '确定').tap()
   await told(colleague, '保存成功')
-  await button(page, '确定').tap()
-  const question = page.getByRole('dialog').filter({ hasText: '内容刚刚有变动' })
-  await expect(question).toContainText('现在：45')
-  await question.getByRole('button', { name: '取消' }).tap()
-  await expect(first(page)).toHaveValue('40')
+
+  await page.evaluate(() => {
+    for (const value of ['hidden', 'visible']) {
+      Object.defineProperty(document, 'visibilityState', { value, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }
+  })
+  await expect(weight(page, 1)).toHaveValue('10')
+  await expect(weight(page, 0)).toHaveValue('40')
   await loseAnswer(page, '**/weightAdjust')
   await button(page, '确定').tap()
   await told(page, '没有收到回复，可能已经成功，请核实')
-  await first(page).fill('42')
+  await weight(page, 0).fill('42')
   await button(page, '确定').tap()
   await told(page, '保存成功')
+  await page.goto(address)
+  await expect(weight(page, 0)).toHaveValue('42')
 })
 
 test('what the service leaves out of a key result isn’t emptied by an edit', async ({ open, page }) => {

@@ -2,9 +2,8 @@
 import { deleteKeyResult, type KeyResultRecord } from '@/api/keyResult'
 import type { OperateButton } from '@/api/task'
 import { BusinessType, publishLocalBusinessUpdate } from '@/common/businessUpdate'
-import { buttonsOf, type Operations } from '@/common/operations'
-import { cover, showModal, toast } from '@/platform/dialogs'
-import { outcomeOf } from '@/service/request'
+import { buttonsOf, type Operation, type Operations } from '@/common/operations'
+import { answerOf } from '@/service/request'
 import { store } from '@/store'
 
 export const OFFLINE = '网络异常，请稍后重试'
@@ -16,14 +15,16 @@ export const updatesOf = (targetId = '') => ({ businessType: BusinessType.target
 export const tellTarget = (targetId = '') =>
   publishLocalBusinessUpdate({ ...updatesOf(targetId), module: 'target', operatorId: store.userInfo?.userId })
 
-/** Asks first. Promises whether it is gone. */
-export async function removeKeyResult(id: string, targetId?: string) {
-  if (!(await showModal({ title: '提示', content: '您确定要删除该关键结果吗?' }))) return false
-  const { statusCode, msg } = await cover(outcomeOf(deleteKeyResult({ id, targetId }), OFFLINE), '正在删除...')
-  toast(msg)
-  if (statusCode === 100) tellTarget(targetId)
-  return statusCode === 100
-}
+export const removalOf = (id: string, targetId?: string): Operation => ({
+  question: '您确定要删除该关键结果吗?',
+  async post() {
+    const answer = await answerOf(deleteKeyResult({ id, targetId }), OFFLINE)
+    if (answer.statusCode === 100) tellTarget(targetId)
+    return answer
+  },
+  doing: '正在删除...',
+  closes: true,
+})
 
 /** Where a key result belongs, as its pages are told. */
 export interface Place {
@@ -43,7 +44,7 @@ const operations = ({ targetId, keyResultProgressUpdateMode }: Place): Operation
     query: { targetId, keyResultId },
   }),
   edit: ({ id: keyResultId }) => ({ page: '/pagesTarget/keyResult/add', query: { targetId, keyResultId } }),
-  delete: ({ id }) => ({ run: async ({ done }) => (await removeKeyResult(id, targetId)) && done?.(true) }),
+  delete: ({ id }) => removalOf(id, targetId),
 })
 
 const BUTTONS: OperateButton[] = [
@@ -52,6 +53,6 @@ const BUTTONS: OperateButton[] = [
   { name: 'edit', title: '编辑', icon: 'edit' },
   { name: 'delete', title: '删除', icon: 'delete', color: 'var(--bad)' },
 ]
-/** `done` hears that it is gone. */
-export const buttonsFor = (keyResult: KeyResultRecord, place: Place, done?: (gone: boolean) => unknown) =>
+/** `done` brings the page up to date after a removal, also after one that was refused. */
+export const buttonsFor = (keyResult: KeyResultRecord, place: Place, done: (gone: boolean) => unknown) =>
   buttonsOf({ ...keyResult, operateBtns: BUTTONS }, operations(place), { done })

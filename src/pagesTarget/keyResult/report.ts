@@ -10,10 +10,3 @@ export const reportOf = ({ id, completeNum, confidence, remark }: KeyResultRecor
   confidence: confidence ?? 0,
   remark: remark ?? '',
 })
-
-/** For when the user and a colleague have reported of the same key result. */
-export const REPORT_NAMES = [
-  { key: 'completeNum', label: '完成值' },
-  { key: 'confidence', label: '信心值' },
-  { key: 'remark', label: '备注' },
-]

@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { unzipSync } from 'fflate'
 import {
   agree,
   button,
@@ -147,27 +148,6 @@ test('what a colleague may do is changed, and ends with the sharing', async ({ o
   await expect(shown(colleague).getByText('这里还没有文件')).toBeVisible()
 })
 
-test('a name that was changed elsewhere stays, also when the folder can’t be read again', async ({ open, openAs }) => {
-  const [page, other] = [await open(DISK), await openAs('13800000001', DISK)]
-  for (const one of [page, other]) await tick(one, '待整理')
-  const edit = async (one: Page) => {
-    await button(one, '更多').click()
-    await button(one, /修改信息/).click()
-  }
-  await edit(other)
-  await fill(other, '请输入名称', '已整理')
-  await button(other, '修改').click()
-  await told(other, '修改成功')
-  await edit(page)
-  await expect(shown(page).getByPlaceholder('请输入名称')).toHaveValue('已整理')
-  await button(page, '#F969AA').click()
-  await page.route('**/disk/folder/list', (route) => route.abort(), { times: 1 })
-  await button(page, '修改').click()
-  await told(page, '提交失败，请重试')
-  await button(page, '修改').click()
-  await expect(item(page, '已整理').locator('i')).toHaveCSS('color', 'rgb(249, 105, 170)')
-})
-
 test('only what the disk took counts as uploaded; what would run is refused', async ({ open }) => {
   const page = await open(DISK)
   const choose = async (...names: string[]) => {
@@ -242,8 +222,8 @@ test('one file is downloaded as it is, several as one archive', async ({ open })
   await tick(page, '合同与协议')
   const archive = await download()
   expect(archive.suggestedFilename()).toBe('网盘文件.zip')
-  const content = readFileSync(await archive.path(), 'utf8')
-  for (const path of ['年度预算.csv', '合同与协议/历年合同/办公楼租赁合同.txt']) expect(content).toContain(path)
+  const packed = Object.keys(unzipSync(readFileSync(await archive.path())))
+  expect(packed).toEqual(expect.arrayContaining(['年度预算.csv', '合同与协议/历年合同/办公楼租赁合同.txt']))
   await button(page, '全选').click()
   await page.route('**/comm/res/download*', (route) => route.abort())
   await button(page, '下载').click()
@@ -269,49 +249,4 @@ test('a comment takes files from the disk, which keeps its own', async ({ open }
   await page.goto(DISK)
   await item(page, '新厂区远景.png').click()
   await expect(page.getByRole('img').last()).toBeVisible()
-})
-
-test('a shared folder that one colours keeps the name that its owner gives it meanwhile', async ({ open, openAs }) => {
-  const page = await open(DISK)
-  const owner = await openAs('13800000004', DISK) // 王建国
-  await button(page, '与我共享').click()
-  for (const one of [page, owner]) {
-    await tick(one, '技术方案')
-    await button(one, '更多').click()
-    await button(one, /修改信息/).click()
-  }
-  await button(page, '#F969AA').click()
-  await fill(owner, '请输入名称', '技术方案与评审')
-  for (const one of [owner, page]) {
-    await button(one, '修改').click()
-    await told(one, '修改成功')
-  }
-  await expect(item(page, '技术方案与评审').locator('i')).toHaveCSS('color', 'rgb(249, 105, 170)')
-})
-
-test('whoever may have copied something already looks on the disk before he copies it again', async ({ open }) => {
-  const page = await open(DISK)
-  await tick(page, '年度预算.csv')
-  await button(page, '复制').click()
-  await shown(page).getByRole('radio', { name: '待整理(0)' }).click()
-  await loseAnswer(page, '**/disk/move')
-  for (const _ of ['lost', 'again']) {
-    await button(page, '确定').click()
-    await agree(page)
-  }
-  await page.getByRole('button', { name: '先去查看' }).click()
-  await item(page, '待整理').click()
-  await expect(item(page, '年度预算.csv')).toBeVisible()
-})
-
-test('a new name that outlives a reload leaves the folder its colour', async ({ open }) => {
-  const page = await open(DISK)
-  await tick(page, '现场照片')
-  await button(page, '更多').click()
-  await button(page, /修改信息/).click()
-  await fill(page, '请输入名称', '厂区照片')
-  await button(page, '#2CCCDA').focus() // whoever leaves a field has told its whole text
-  await page.reload()
-  await expect(shown(page).getByPlaceholder('请输入名称')).toHaveValue('厂区照片')
-  await expect(button(page, '#2CCCDA')).toHaveAttribute('aria-pressed', 'true')
 })

@@ -50,10 +50,7 @@ const place = (type: 0 | 1) => (items: DiskItem[], diskType: DiskType) =>
 export const copy = place(1)
 export const move = place(0)
 
-/** `folderId`: where it lies. */
-export const edit = (item: DiskItem, diskType: DiskType, folderId: string) => {
-  const query = { type: item.isFolder ? 1 : 2, id: item.id, diskType, folderId }
-  return changedBy(ask('/pagesDisk/addOrEditFile', query, item), 'folder')
-}
+export const edit = (item: DiskItem) =>
+  changedBy(ask('/pagesDisk/addOrEditFile', { type: item.isFolder ? 1 : 2, id: item.id }, item), 'folder')
 export const addFolder = (id: string, diskType: DiskType) =>
   changedBy(ask('/pagesDisk/addOrEditFile', { type: 0, id, diskType }), 'folder')

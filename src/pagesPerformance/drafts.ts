@@ -22,7 +22,8 @@ export function peerMarkOf({ myPeerEvaluations }: Assessment, { indicatorId }: S
 /** What the user has given in a role. Of colleagues, the indicator's own row may hold what all of them have. */
 export const markOf = (review: Assessment, role: ScoreRole, row: ScoreRow) =>
   role === 'peer' && review.myPeerEvaluations.length ? peerMarkOf(review, row) : draftOf(row, configOf(review, role))
-export const isChanged = (now: ScoreDraft, before: ScoreDraft) => now.score !== before.score || now.note !== before.note
+/** Such a mark isn't sent: it would count as 0. */
+export const isEmpty = ({ score, note }: ScoreDraft) => score === '' && !note
 
 /** Where nobody has scored, no score is sent: it would count as 0. */
 export const givenOf = (

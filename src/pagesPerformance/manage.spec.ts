@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, loseAnswer, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, shown, test, told } from '../../tests/app'
 
 test('a manager keeps an indicator, builds a template of it and starts a review with it', async ({ open, openAs }) => {
   const page = await open('/pagesPerformance/index?tab=indicator')
@@ -132,69 +132,35 @@ test('a template that the service refuses for now gives no empty form, and can b
   await expect(shown(page).getByPlaceholder('请输入绩效表标题')).toHaveValue('季度绩效表')
 })
 
-test('an indicator keeps what two managers have changed in it, and what was typed before a reload', async ({
-  open,
-  openAs,
-}) => {
-  const address = '/pagesPerformance/index?tab=indicator'
-  const page = await open(address)
-  const colleague = await openAs('13800000050', address)
-  for (const one of [page, colleague]) await button(one, /^季度目标达成率/).tap()
-  const weight = shown(page).getByPlaceholder('请输入指标权重')
-  await weight.fill('35')
-  await weight.blur()
-  await page.reload()
-  await expect(weight).toHaveValue('35')
-  await shown(colleague).getByPlaceholder('请输入指标标准').fill('同事的标准')
-  await button(colleague, '保存指标').tap()
-  await told(colleague, '保存成功')
+test('an indicator is edited as the list has it, also without the categories', async ({ open, page }) => {
+  await page.route('**/indicatorCategory/list', (route) => route.abort())
+  await open('/pagesPerformance/index?tab=indicator')
+  await button(page, /^季度目标达成率/).tap()
+  await expect(shown(page).getByPlaceholder('请输入指标标准')).toHaveValue(/每低于目标/)
+  await shown(page).getByPlaceholder('请输入指标权重').fill('35')
   await button(page, '保存指标').tap()
   await told(page, '保存成功')
-  await page.goto(address)
-  await button(page, /^季度目标达成率.*35.00%/).tap()
-  await expect(shown(page).getByPlaceholder('请输入指标标准')).toHaveValue('同事的标准')
+  await expect(button(page, /^季度目标达成率.*35.00%/)).toBeVisible()
+  await button(page, /^季度目标达成率/).tap()
+  await expect(shown(page).getByPlaceholder('请输入指标权重')).toHaveValue('35')
+  await page.reload()
+  await told(page, '请从指标列表重新打开')
 })
 
-test('an indicator opens as it is now, on whatever page of a large library, and without the library as it was', async ({
-  open,
-  page,
-}) => {
-  await open('/pagesPerformance/index?tab=indicator')
-  const row = button(page, /^季度目标达成率/)
-  const standard = shown(page).getByPlaceholder('请输入指标标准')
-  await expect(row).toBeVisible()
-  await page.route('**/indicator/list', async (route) => {
-    const { offset, ...asked } = Object.fromEntries(new URLSearchParams(route.request().postData() ?? ''))
-    const postData = new URLSearchParams({ ...asked, offset: '0' }).toString()
-    const { rows, ...answer } = await (await route.fetch({ postData })).json()
-    const others = Array.from({ length: Number(asked.limit) }, (_, at) => ({ ...rows[0], id: `other-${at}` }))
-    const changed = rows.map((one: object) => ({ ...one, standard: '同事刚改的标准' }))
-    const total = others.length + rows.length
-    await route.fulfill({ json: { ...answer, total, rows: offset === '0' ? others : changed } })
-  })
-  await row.tap()
-  await expect(standard).toHaveValue('同事刚改的标准')
-  await page.goBack()
-  await page.unrouteAll()
-  await expect(row).toBeVisible()
-  await page.route('**/indicator/list', (route) => route.abort())
-  await row.tap()
-  await expect(standard).toHaveValue(/每低于目标/)
-  await expect(button(page, '保存指标')).toBeEnabled()
-})
-
-test('a template whose copy was never answered isn’t copied twice unasked', async ({ open }) => {
-  const page = await open('/pagesPerformance/index?tab=template')
-  await button(page, /季度绩效表/).tap()
-  const copy = async () => {
-    await button(page, '更多').tap()
-    await page.getByRole('button', { name: '复制模板' }).last().tap()
-    await agree(page)
+test('two managers change one template, and neither undoes what the other has done', async ({ open, openAs }) => {
+  const address = '/pagesPerformance/templateEdit?id=template-1'
+  const page = await open(address)
+  const colleague = await openAs('13800000050', address)
+  await shown(page).getByPlaceholder('请输入绩效表标题').fill('季度绩效表（新）')
+  for (const one of [page, colleague]) await button(one, '下一步').tap()
+  await shown(colleague).getByLabel('分值', { exact: true }).first().fill('55')
+  for (const one of [colleague, page]) {
+    await button(one, '下一步').tap()
+    await button(one, '保存').tap()
+    await told(one, /保存成功/)
   }
-  await loseAnswer(page, '**/template/copy')
-  await copy()
-  await told(page, /可能已经成功/)
-  await copy()
-  await page.getByRole('dialog').getByRole('button', { name: '先去查看' }).tap()
-  await expect(button(page, /季度绩效表.*停用/)).toHaveCount(1)
+  await page.goto(address)
+  await expect(shown(page).getByPlaceholder('请输入绩效表标题')).toHaveValue('季度绩效表（新）')
+  await button(page, '下一步').tap()
+  await expect(shown(page).getByLabel('分值', { exact: true }).first()).toHaveValue('55')
 })

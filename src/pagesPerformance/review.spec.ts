@@ -32,10 +32,6 @@ test('the superior scores, without losing a word, and hands the review on to the
   await edit(page).getByRole('button', { name: '确定' }).tap()
   await told(page, '网络错误')
   await page.context().setOffline(false)
-  await edit(page).getByRole('button', { name: '取消' }).tap()
-  await expect(edit(page)).toHaveCount(0)
-  await card(page, '季度目标达成率').getByRole('button', { name: /编辑/ }).tap()
-  await told(page, '已恢复您上次未提交的内容')
   await expect(edit(page).getByPlaceholder('请输入备注')).toHaveValue('超额完成')
   await edit(page).getByRole('button', { name: '确定' }).tap()
   await told(page, '保存成功')
@@ -57,8 +53,6 @@ test('the superior scores, without losing a word, and hands the review on to the
 
   await button(page, '提交评价').tap()
   await button(page, '提交评价').tap()
-  await expect(page.getByText('还有5项指标未评分，将按0分提交。确定提交吗？')).toBeVisible()
-  await agree(page)
   await told(page, '提交成功')
   await expect(button(page, '提交评价')).toHaveCount(0)
 
@@ -70,18 +64,41 @@ test('the superior scores, without losing a word, and hands the review on to the
   await expect(shown(examiner).getByText('稳步提升')).toBeVisible()
 })
 
-test('a summary outlives the page on which it is written', async ({ open }) => {
+test('a sheet asks before a back drops what was typed, closes at once by its button, and begins anew', async ({
+  open,
+}) => {
   const page = await open(detail(2))
-  await button(page, '编辑上级总结').tap()
   const summary = edit(page).getByPlaceholder('请输入总结')
-  await summary.fill('稳步提升')
-  await summary.blur()
-  await page.reload()
-  await expect(button(page, '编辑上级总结')).toBeVisible()
+  await button(page, '编辑上级总结').tap()
+  await page.goBack() // nothing was typed
   await expect(edit(page)).toHaveCount(0)
   await button(page, '编辑上级总结').tap()
-  await told(page, '已恢复您上次未提交的内容')
+  await summary.fill('稳步提升')
+  await page.goBack()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await page.getByRole('dialog').last().getByRole('button', { name: '取消' }).tap()
   await expect(summary).toHaveValue('稳步提升')
+  await edit(page).getByRole('button', { name: '取消' }).tap()
+  await expect(edit(page)).toHaveCount(0)
+  await button(page, '编辑上级总结').tap()
+  await expect(summary).toHaveValue('')
+})
+
+test('a score that may have arrived can be changed, but not taken back', async ({ open }) => {
+  const page = await open(detail(2))
+  await card(page, '季度目标达成率').getByRole('checkbox').tap()
+  await button(page, '批量修改').tap()
+  const score = shown(page).getByLabel('上级得分', { exact: true })
+  await score.fill('90')
+  await loseAnswer(page, '**/draftSave')
+  await button(page, '保存').tap()
+  await told(page, /可能已经成功/)
+  await score.fill('')
+  await button(page, '保存').tap()
+  await told(page, '请输入评分')
+  await score.fill('85')
+  await button(page, '保存').tap()
+  await expect(card(page, '季度目标达成率')).toContainText('85.00')
 })
 
 test('a summary that is taken back after a lost answer is taken back in the review, too', async ({ open }) => {
@@ -98,24 +115,6 @@ test('a summary that is taken back after a lost answer is taken back in the revi
   await told(page, '保存成功')
   await expect(edit(page)).toHaveCount(0)
   await expect(shown(page).getByText('稳步提升')).toHaveCount(0)
-})
-
-test('a score that was given on another phone meanwhile isn’t handed in as 0', async ({ open, openAs }) => {
-  const other = await openAs('13800000001', detail(2))
-  const score = async (name: string, points: string) => {
-    await card(other, name).getByRole('button', { name: /编辑/ }).tap()
-    await edit(other).getByLabel('上级得分', { exact: true }).fill(points)
-    await edit(other).getByRole('button', { name: '确定' }).tap()
-    await expect(card(other, name)).toContainText(points)
-  }
-  await score('季度目标达成率', '88')
-  const page = await open('/pagesPerformance/submit?id=performance-2')
-  await expect(shown(page).getByText('88.00')).toBeVisible()
-  await score('重点项目按期交付', '91')
-  await button(page, '提交评价').tap()
-  await agree(page)
-  await told(page, '内容刚刚有变动，请核对后再操作')
-  await expect(shown(page).getByText('91.00')).toBeVisible()
 })
 
 test('the calibration begins with what is there, and takes points away', async ({ open, openAs }) => {
@@ -145,9 +144,6 @@ test.describe('a colleague', () => {
     const scores = shown(page).getByLabel('评分', { exact: true })
     for (let at = 0; at < 5; at++) await scores.nth(at).fill('80')
     await shown(page).getByPlaceholder('可选').nth(6).fill('还不熟悉')
-    await button(page, '提交评价').tap()
-    await expect(page.getByText('还有1项指标未评分，将按0分提交。确定提交吗？')).toBeVisible()
-    await page.getByRole('dialog').last().getByRole('button', { name: '取消' }).click()
     await scores.nth(6).fill('90.5')
     await shown(page).getByPlaceholder('可选').first().fill('很可靠')
     await button(page, '提交评价').tap()
@@ -265,7 +261,7 @@ test('scores for a review that was cancelled meanwhile stay, and the service say
   await told(page, '评分必须在0-100分之间') // the service decides how much may be given
   await score.fill('')
   await button(page, '保存').tap()
-  await told(page, '没有需要保存的修改') // a refused score can be taken back
+  await told(page, '请至少填写一项评分或备注') // what is neither scored nor noted isn't sent
   await score.fill('90')
   const examiner = await openAs(EXAMINER, detail(2))
   await button(examiner, '取消考核').tap()
@@ -275,6 +271,8 @@ test('scores for a review that was cancelled meanwhile stay, and the service say
   await told(page, '当前考核状态已变更，请刷新后重试')
   await expect(score).toHaveValue('90')
   await page.goBack()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await agree(page)
   await expect(shown(page).getByText('该考核已取消，流程已终止。')).toBeVisible()
 })
 
@@ -315,7 +313,6 @@ test('whoever leaves while a summary is being saved knows that it may arrive, an
   const summary = edit(page).getByPlaceholder('请输入总结')
   await summary.fill('稳步提升')
   await edit(page).getByRole('button', { name: '确定' }).tap()
-  await expect(summary).not.toBeEditable() // what is added now would be lost
   await page.goBack()
   await expect(page.getByText('正在提交，内容可能已经送达。')).toBeVisible()
   await page.getByRole('button', { name: '离开' }).tap()

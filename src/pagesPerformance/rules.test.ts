@@ -7,7 +7,7 @@ import { dimensionsOf } from './indicators'
 import { shareText, weightText } from './numbers'
 import { visibleRoles } from './roles'
 import { stepItems } from './steps'
-import { calibrationOf, givenScores, hasInput, peerMarks, peerScores, stepScores, unscored } from './submission'
+import { calibrationOf, givenScores, hasInput, peerMarks, peerScores, stepScores } from './submission'
 import { selfProgress, supervisorProgress } from './texts'
 import { totalsOf } from './totals'
 
@@ -186,10 +186,10 @@ test('only scores and notes of a colleague go out, and what counts as 0 is known
     marks: marks.map(([score, note]) => ({ score, note })),
   })
   const none = handed(['', ''], ['', ''], ['', ' '])
-  expect([hasInput(given, none), unscored(given, none)]).toEqual([false, 0])
+  expect(hasInput(given, none)).toBe(false)
   expect(hasInput({ ...given, currentNodeSummary: '合作愉快' }, none)).toBe(true)
   const some = handed([80, ''], ['', '可靠'], [0, ''])
-  expect([hasInput(given, some), unscored(given, some)]).toEqual([true, 1])
+  expect(hasInput(given, some)).toBe(true)
   const sent = [
     { indicatorId: 'one', score: 80, comment: '' },
     { indicatorId: 'two', score: 0, comment: '可靠' },
@@ -198,7 +198,6 @@ test('only scores and notes of a colleague go out, and what counts as 0 is known
   const myPeerEvaluations = [{ evaluatorUserId: 'me', indicatorId: 'three', score: 70 }]
   const takenBack = { indicatorId: 'three', score: 0, comment: '' }
   expect(peerScores({ ...given, myPeerEvaluations }, some)).toEqual([...sent, takenBack])
-  expect(unscored({ ...given, currentNodeType: 'self' }, some)).toBe(3) // one's own scores go out with all indicators
 })
 
 test('a calibration goes out with each indicator; a step without a role names them only', () => {

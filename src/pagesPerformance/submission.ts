@@ -46,21 +46,6 @@ export function hasInput(review: Assessment, handed: Handed) {
 function isSent(review: Assessment, { marks }: Handed, at: number) {
   return !isPeer(review) || isFilled(marks[at]!) || isFilled(peerMarks(review)[at]!)
 }
-/** How many indicators are sent as 0 because nobody has scored them. */
-export function unscored(review: Assessment, handed: Handed) {
-  const role = editableRole(review)
-  if (!role || role === 'calibration') return 0
-  return ownMarks(review, role, handed).filter(({ score }, at) => score === '' && isSent(review, handed, at)).length
-}
-
-/** What the user has read of the scores that he hands in or confirms. Those not given as yet may be given meanwhile. */
-export function readScores(review: Partial<Assessment>) {
-  const { currentNodeType, scores = [], myPeerEvaluations } = review
-  // What his colleagues give is none of a colleague's business.
-  if (currentNodeType === 'peer') return myPeerEvaluations
-  return scores.map((row) => Object.fromEntries(Object.entries(row).map(([key, given]) => [key, given || '-'])))
-}
-
 export const peerScores = (review: Assessment, handed: Handed) =>
   review.scores.flatMap(({ indicatorId }, at) => {
     const { score, note } = handed.marks[at]!

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Template } from '@/api/performance'
-import { merge } from '@/common/merge'
-import { type IndicatorDraft, newDimension, newIndicator, newTemplate, templateDraft, unscoredOf } from './template'
+import { upToDate } from '@/common/draft'
+import { newDimension, newGrades, newIndicator, newTemplate, type TemplateDraft, templateDraft } from './template'
 import { faultOf, templatePayload } from './templatePayload'
 import { CYCLES } from './templateTexts'
 
@@ -59,23 +59,6 @@ test('what a saved template lacks reads as usual; a step that is required loads 
   ])
 })
 
-test('two who change different grades keep both, in whatever order they stand', () => {
-  const grades = [
-    { name: '优秀', score: 90 },
-    { name: '良好', score: 80 },
-  ]
-  const read = templateDraft(saved({ gradeSettings: grades }))
-  const typed = structuredClone(read)
-  typed.grades[0]!.score = 95
-  const now = templateDraft(saved({ gradeSettings: [{ name: '良好', score: 75 }, grades[0]!] }))
-  const { merged, clashes } = merge({ read }, typed, now)
-  expect(clashes).toEqual([])
-  expect(merged.grades.map(({ name, score }) => [name, score])).toEqual([
-    ['良好', 75],
-    ['优秀', 95],
-  ])
-})
-
 test('a year is stored under two codes, and edited as one', () => {
   const cycles = [3, 4].map((cycleType) => templateDraft({ ...saved(), cycleType }).cycleType)
   expect(cycles.map((code) => CYCLES[code])).toEqual(['年度', '年度'])
@@ -127,11 +110,53 @@ test('the first thing that is missing is told', () => {
   ])
 })
 
-test('of an indicator that stands in two dimensions the earlier one is not scored', () => {
-  const [first, again, other, own] = [{ indicatorId: 'a' }, { indicatorId: 'a' }, { indicatorId: 'b' }, {}].map(
-    newIndicator,
-  )
-  const dimension = (...indicators: IndicatorDraft[]) => ({ ...newDimension(''), indicators })
-  const unscored = unscoredOf([dimension(first!, other!, own!, newIndicator({})), dimension(again!)])
-  expect(unscored).toEqual([first])
+/** As the service gives it back: with ids of its own, and with the library's words. */
+function stored(draft: TemplateDraft): Template {
+  let ids = 0
+  const { dimensions, ...rest } = templatePayload('template', draft)
+  const indicatorOf = (one: (typeof dimensions)[0]['indicators'][0]) =>
+    one.sourceType === 'custom'
+      ? { ...one, indicatorId: `own-${++ids}` }
+      : { ...one, indicatorName: `指标${one.indicatorId}`, indicatorType: '价值观指标', standard: '按期' }
+  return {
+    ...rest,
+    dimensions: dimensions.map(({ id, indicators, ...one }) => ({
+      ...one,
+      id: id.startsWith('local_') ? `dimension-${++ids}` : id,
+      indicators: indicators.map(indicatorOf),
+    })),
+  }
+}
+const fromLibrary = (indicatorId: string) => ({ indicatorId, name: `指标${indicatorId}` })
+function opened() {
+  const indicators = [newIndicator(fromLibrary('a')), newIndicator({ isCustom: true, name: '交付' })]
+  const dimensions = ['业绩', '态度'].map((name) => ({ ...newDimension(name), indicators }))
+  return templateDraft(stored({ ...newTemplate(), dimensions, hasGrades: true, grades: newGrades() }))
+}
+
+test.each<[string, (draft: TemplateDraft) => unknown]>([
+  ['an indicator was added', ({ dimensions }) => dimensions[0]!.indicators.push(newIndicator(fromLibrary('b')))],
+  ['another one was chosen', ({ dimensions }) => Object.assign(dimensions[0]!.indicators[0]!, fromLibrary('b'))],
+  ['one was renamed', ({ dimensions }) => Object.assign(dimensions[0]!.indicators[1]!, { name: '创新' })],
+  ['a dimension was added without a score', (draft) => draft.dimensions.push({ ...newDimension('创新'), score: '' })],
+  ['a grade was renamed', ({ grades }) => Object.assign(grades[0]!, { name: '卓越' })],
+  ['half days were typed', ({ steps }) => Object.assign(steps[0]!, { deadlineDays: '7.5' })],
+])('after a lost answer, in which %s, each row of a template stands there once', (_, change) => {
+  const read = opened()
+  const typed = structuredClone(read)
+  change(typed)
+  const sent = upToDate(typed, [read, typed], templateDraft(stored(typed))) as TemplateDraft
+  expect(templatePayload('', sent)).toEqual(templatePayload('', typed))
+})
+
+test('a template keeps what a colleague has changed in another dimension', () => {
+  const read = opened()
+  const [typed, theirs] = [structuredClone(read), structuredClone(read)]
+  typed.dimensions[0]!.indicators[0]!.weight = 40
+  theirs.dimensions[1]!.indicators[0]!.weight = 60
+  const { dimensions } = upToDate(typed, [read], templateDraft(stored(theirs))) as TemplateDraft
+  expect(dimensions.map(({ indicators }) => indicators.map(({ weight }) => weight))).toEqual([
+    [40, 100],
+    [60, 100],
+  ])
 })

@@ -1,5 +1,5 @@
 // A template while it is edited: how it begins, and how a saved one fills it.
-import type { ReviewStep, Template } from '@/api/performance'
+import type { ReviewStep, Template, TemplateIndicator } from '@/api/performance'
 import { figureOf, percentOf } from './numbers'
 import { type Named, peopleIn } from './people'
 
@@ -8,7 +8,7 @@ export interface IndicatorDraft {
   isCustom: boolean
   /** In the library; empty until one is chosen. */
   indicatorId: string
-  /** Of a library's indicator, as the template had it. The other words are only for one that is written here. */
+  /** Of a library's indicator, as the template had it. */
   name: string
   type: string
   standard: string
@@ -16,18 +16,10 @@ export interface IndicatorDraft {
   weight: number | string
 }
 export interface DimensionDraft {
-  /** Empty until the service has given one. */
   id: string
-  key: string
   name: string
   score: number | ''
   indicators: IndicatorDraft[]
-}
-/** Of an indicator that is chosen more than once, a review has only the last: these are the others. */
-export function unscoredOf(dimensions: DimensionDraft[]) {
-  const chosen = dimensions.flatMap(({ indicators }) => indicators).filter((one) => !one.isCustom && one.indicatorId)
-  const last = new Map(chosen.map((one) => [one.indicatorId, one]))
-  return chosen.filter((one) => last.get(one.indicatorId) !== one)
 }
 export interface StepDraft {
   type: string
@@ -45,10 +37,6 @@ export const isScored = ({ type }: Pick<StepDraft, 'type'>) => ['self', 'peer', 
 /** Until the service has given it one of its own. */
 const localId = () => `local_${Date.now()}_${Math.random().toString(36).slice(2, 8).padEnd(6, '0')}`
 
-/** Keys for rows without an id, the same whenever the template is loaded: of two that are alike, the second has another. */
-const keysFor = (names: string[]) =>
-  names.map((name, at) => `${name}_${names.slice(0, at).filter((other) => other === name).length}`)
-
 export const newIndicator = (given: Partial<IndicatorDraft>): IndicatorDraft => ({
   key: localId(),
   isCustom: false,
@@ -60,13 +48,7 @@ export const newIndicator = (given: Partial<IndicatorDraft>): IndicatorDraft => 
   weight: 100,
   ...given,
 })
-export const newDimension = (name: string): DimensionDraft => ({
-  id: '',
-  key: localId(),
-  name,
-  score: 100,
-  indicators: [],
-})
+export const newDimension = (name: string): DimensionDraft => ({ id: localId(), name, score: 100, indicators: [] })
 
 type Step = [type: string, name: string, required: boolean, enabled: boolean, executor: string, weight: number | '']
 const STEPS: Step[] = [
@@ -88,16 +70,7 @@ const GRADES: [name: string, score: number][] = [
   ['待提升', 60],
   ['不合格', 0],
 ]
-export interface GradeDraft {
-  key: string
-  name: string
-  score: number | ''
-}
-function gradesOf(given: [name: string, score: number][]): GradeDraft[] {
-  const keys = keysFor(given.map(([name]) => name))
-  return given.map(([name, score], at) => ({ key: keys[at]!, name, score }))
-}
-export const newGrades = () => gradesOf(GRADES)
+export const newGrades = () => GRADES.map(([name, score]) => ({ name, score: score as number | '' }))
 
 export const newTemplate = () => ({
   title: '',
@@ -110,7 +83,7 @@ export const newTemplate = () => ({
   resultConfirmType: 'manual',
   appealDays: 3 as number | string,
   hasGrades: false,
-  grades: [] as GradeDraft[],
+  grades: [] as ReturnType<typeof newGrades>,
 })
 export type TemplateDraft = ReturnType<typeof newTemplate>
 
@@ -131,21 +104,16 @@ function stepOf(usual: StepDraft, saved?: ReviewStep): StepDraft {
   }
 }
 
-function indicatorsOf(saved: Template['dimensions'][number]['indicators']) {
-  // Those that were written for the template may get another id with each save.
-  const keys = keysFor(saved.map((one) => (one.sourceType !== 'custom' && one.indicatorId) || one.indicatorName || ''))
-  return saved.map(({ sourceType, indicatorId, indicatorName, indicatorType, standard, remark, weight }, at) => {
-    const isCustom = sourceType === 'custom'
-    return newIndicator({
-      key: keys[at],
-      isCustom,
-      indicatorId: isCustom ? '' : (indicatorId ?? ''),
-      name: indicatorName ?? '',
-      ...(isCustom && { type: indicatorType || '定量指标', standard: standard ?? '', remark: remark ?? '' }),
-      weight: percentIn(weight),
-    })
+const indicatorOf = (saved: TemplateIndicator) =>
+  newIndicator({
+    isCustom: saved.sourceType === 'custom',
+    indicatorId: saved.indicatorId ?? '',
+    name: saved.indicatorName ?? '',
+    type: saved.indicatorType || '定量指标',
+    standard: saved.standard ?? '',
+    remark: saved.remark ?? '',
+    weight: percentIn(saved.weight),
   })
-}
 /** The two codes of a year are edited as one. */
 function cycleOf(saved: unknown) {
   const code = Number(saved) || 1
@@ -162,12 +130,11 @@ export function templateDraft(saved: Template): TemplateDraft {
     departments: department?.id ? [{ id: String(department.id), name: department.name ?? '' }] : [],
     employees: peopleIn(saved),
     dimensions: saved.dimensions.length
-      ? saved.dimensions.map(({ id, name, score, indicators }, place) => ({
-          id: id ?? '',
-          key: id || `saved_${place}`,
+      ? saved.dimensions.map(({ id, name, score, indicators }) => ({
+          id: id || localId(),
           name: name || '维度名称',
           score: Number(score) || 100,
-          indicators: indicatorsOf(indicators),
+          indicators: indicators.map(indicatorOf),
         }))
       : usual.dimensions,
     steps: usual.steps.map((step) =>
@@ -180,6 +147,6 @@ export function templateDraft(saved: Template): TemplateDraft {
     resultConfirmType: process.resultConfirmType || 'manual',
     appealDays: Number(process.appealDays) || 0,
     hasGrades: process.gradeSettings.length > 0,
-    grades: gradesOf(process.gradeSettings.map(({ name, score }) => [name ?? '', Number(score) || 0])),
+    grades: process.gradeSettings.map(({ name, score }) => ({ name: name ?? '', score: Number(score) || 0 })),
   }
 }

@@ -39,32 +39,15 @@ const indicatorPayload = ({ isCustom, weight, ...one }: IndicatorDraft, at: numb
 
 function daysOf(typed: number | string) {
   const days = figureOf(typed)
-  return days === undefined || days < 0 ? '' : Math.floor(days)
+  return days === undefined || days < 0 ? null : Math.floor(days)
 }
-/** With the figures that go out in place of those that were typed, or left out: so they also stand on the screen. */
-export const settled = (draft: TemplateDraft): TemplateDraft => ({
-  ...draft,
-  dimensions: draft.dimensions.map(({ score, indicators, ...dimension }) => ({
-    ...dimension,
-    score: Math.round(Number(score)) || 100,
-    indicators: indicators.map((one) => ({ ...one, weight: figureOf(one.weight) ?? 0 })),
-  })),
-  steps: draft.steps.map((step) => ({
-    ...step,
-    deadlineDays: daysOf(step.deadlineDays),
-    scoreWeight: isScored(step) ? (figureOf(step.scoreWeight) ?? 0) : '',
-  })),
-  appealDays: Math.floor(Number(draft.appealDays)),
-  grades: draft.grades.map((grade) => ({ ...grade, score: Number(grade.score) })),
-})
 
-export function templatePayload(id: string, typed: TemplateDraft): TemplatePayload {
-  const draft = settled(typed)
+export function templatePayload(id: string, draft: TemplateDraft): TemplatePayload {
   const [department = { id: '', name: '' }] = draft.departments
   const stepList = draft.steps.map(({ deadlineDays, scoreWeight, ...step }) => ({
     ...step,
     executorUser: null,
-    deadlineDays: deadlineDays === '' ? null : Number(deadlineDays),
+    deadlineDays: daysOf(deadlineDays),
     visibleScopes: [] as [],
     anonymousEnabled: false as const,
     scoreWeight: isScored(step) ? weightIn(scoreWeight) : null,
@@ -78,10 +61,9 @@ export function templatePayload(id: string, typed: TemplateDraft): TemplatePaylo
       department: { id: department.id, name: department.name },
       employees: draft.employees.map((one) => ({ id: one.id, name: one.name, img: '', headImg: '' })),
     },
-    dimensions: draft.dimensions.map(({ id, key, name, score, indicators }) => ({
-      id: id || key,
-      name,
-      score: Number(score),
+    dimensions: draft.dimensions.map(({ score, indicators, ...dimension }) => ({
+      ...dimension,
+      score: Math.round(Number(score)) || 100,
       indicators: indicators.map(indicatorPayload),
     })),
     process: {
@@ -90,7 +72,7 @@ export function templatePayload(id: string, typed: TemplateDraft): TemplatePaylo
       stepList,
       calibrationRules: draft.calibrationRules,
       resultConfirmType: draft.resultConfirmType,
-      appealDays: Number(draft.appealDays),
+      appealDays: Math.floor(Number(draft.appealDays)),
       gradeSettings: draft.hasGrades
         ? draft.grades.map(({ name, score }, at) => ({ name, score: Number(score), sort: at + 1 }))
         : [],

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { agree, button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, type Page, shown, test, told } from '../../tests/app'
 import { newFile } from '../../tests/files'
 import { choose } from '../../tests/task'
 
@@ -220,83 +220,29 @@ test('only the pay that was unfolded shows its items, however far the batch is s
   await expect(unfolded).toHaveCount(0)
 })
 
-test('a batch whose sums have changed since they were read isn’t approved', async ({ open, page }) => {
-  await open('/pagesSalary/batch/detail?id=batch-review')
-  await button(page, '审核').click()
-  await page.route('**/salary/batch/get', async (route) => {
-    const response = await route.fetch()
-    const answer = await response.json()
-    await route.fulfill({ json: { ...answer, data: { ...answer.data, totalAmount: 123456 } } })
-  })
-  await button(page, '确定').click()
-  const dialog = page.getByRole('dialog')
-  await expect(dialog).toContainText('现在：123456')
-  await dialog.getByRole('button', { name: '取消' }).click()
-  await expect(dialog).toContainText('内容刚刚有变动，请核对后再操作')
-  await dialog.getByRole('button').click()
-  await expect(shown(page).getByText('123456.00').first()).toBeVisible()
-  await expect(button(page, '审核')).toBeVisible()
-})
-
-test('the words of a rejection come back, but whether a batch passes is decided anew', async ({ open, page }) => {
-  await open('/pagesSalary/batch/detail?id=batch-review')
-  await button(page, '审核').click()
-  await button(page, '驳回').click()
-  const reason = shown(page).getByLabel('驳回原因')
-  await reason.fill('奖金待核对')
-  await page.route('**/batch/approve', (route) => route.fulfill({ json: { statusCode: 101, msg: '系统繁忙' } }), {
-    times: 1,
-  })
-  await button(page, '确定').click()
-  await told(page, '系统繁忙')
-  await page.goBack()
-  await button(page, '审核').click()
-  await page.getByRole('button', { name: '恢复', exact: true }).click()
-  await expect(reason).toHaveValue('奖金待核对')
-  await button(page, '确定').click()
-  await told(page, '请选择审核结果')
-  await button(page, '驳回').click()
-  await button(page, '确定').click()
-  await told(page, '审核完成')
-})
-
-test('an amount that a colleague has corrected meanwhile isn’t replaced unasked', async ({ open, openAs }) => {
-  const batch = '/pagesSalary/batch/detail?id=batch-rejected'
-  const mine = await open(batch)
-  const theirs = await openAs('13800000046', batch) // 薛宝珍
-  const correct = async (page: Page, amount: string) => {
-    const sheet = page.getByRole('dialog', { name: '调整金额' })
-    await sheet.getByLabel('调整后金额').fill(amount)
-    await sheet.getByLabel('调整备注').fill('补发交通补贴')
-    await sheet.getByRole('button', { name: '保存' }).click()
-  }
-  for (const page of [mine, theirs]) await button(page, '调整金额').first().click()
-  await correct(theirs, '9000')
-  await told(theirs, '金额已调整')
-  // Others whose accounts are alike stand before him.
-  await mine.route('**/salary/batch/recordList', async (route) => {
-    const { offset, ...asked } = Object.fromEntries(new URLSearchParams(route.request().postData() ?? ''))
-    const form = new URLSearchParams({ ...asked, offset: '0' }).toString()
-    const answer = await (await route.fetch({ postData: form })).json()
-    const others = answer.rows.map((row: object, at: number) => ({ ...row, id: `other-${at}` }))
-    await route.fulfill({ json: { ...answer, total: 11, rows: offset === '0' ? others : answer.rows } })
-  })
-  await correct(mine, '8800')
-  await expect(mine.getByRole('dialog').last()).toContainText('现在：9000')
-})
-
-test('a correction that was saved without an answer is no colleague’s', async ({ open }) => {
+test('an adjustment without an answer stays in its sheet, which slides away as it is and begins anew', async ({
+  open,
+}) => {
   const page = await open('/pagesSalary/batch/detail?id=batch-rejected')
   await button(page, '调整金额').first().click()
   const sheet = page.getByRole('dialog', { name: '调整金额' })
-  await sheet.getByLabel('调整后金额').fill('9000')
+  const amount = sheet.getByLabel('调整后金额')
+  const before = await amount.inputValue()
+  await amount.fill('9000')
   await sheet.getByLabel('调整备注').fill('补发交通补贴')
-  await loseAnswer(page, '**/batch/editRecord')
+  await page.route('**/batch/editRecord', (route) => route.abort(), { times: 1 })
   await sheet.getByRole('button', { name: '保存' }).click()
   await told(page, /可能已经成功/)
-  await sheet.getByLabel('调整后金额').fill('8500')
-  await sheet.getByRole('button', { name: '保存' }).click()
-  await told(page, '金额已调整')
+  await expect(amount).toHaveValue('9000')
+  await page.goBack()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await page.getByRole('dialog').last().getByRole('button', { name: '取消' }).click()
+  await sheet.getByRole('button', { name: '取消' }).click()
+  await expect(sheet).toHaveCount(0)
+  await expect(page.getByLabel('调整备注')).toHaveValue('补发交通补贴')
+  await button(page, '调整金额').first().click()
+  await expect(amount).toHaveValue(before)
+  await expect(sheet.getByLabel('调整备注')).toHaveValue('')
 })
 
 test('an appeal that a colleague has answered meanwhile says so, and shows his answer when it is opened again', async ({

@@ -22,37 +22,6 @@ test.describe('李思涵', () => {
     await tab(page, '领取历史').tap()
     await expect(row(page, '下午茶券').first()).toContainText('待审批')
   })
-
-  test('looks for a claim that was never answered where her claims are', async ({ open }) => {
-    const page = await open('/pagesWelfare/index')
-    await row(page, '下午茶券').tap()
-    await button(page, '立即兑换').tap()
-    await loseAnswer(page, '**/welfare/apply')
-    await button(page, '确定').tap()
-    await told(page, /可能已经成功/)
-    await button(page, '确定').tap()
-    await page.getByRole('dialog').getByRole('button', { name: '先去查看' }).tap()
-    await expect(row(page, '下午茶券').first()).toContainText('待审批')
-  })
-})
-
-test('what has become dearer since it was read isn’t claimed unasked, and no remark is lost', async ({
-  open,
-  page,
-}) => {
-  await open('/pagesWelfare/apply/index?goodsId=welfare-1')
-  await expect(shown(page).getByText('60')).toBeVisible()
-  await shown(page).getByRole('textbox').fill('送给新同事')
-  await page.route('**/welfare/goods/detail', async (route) => {
-    const answer = await (await route.fetch()).json()
-    await route.fulfill({ json: { ...answer, data: { ...answer.data, price: 4321 } } })
-  })
-  await button(page, '确定').click()
-  await expect(page.getByRole('dialog')).toContainText('现在：4321')
-  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
-  await told(page, '内容刚刚有变动，请核对后再操作')
-  await expect(shown(page).getByText('4321')).toBeVisible()
-  await expect(shown(page).getByRole('textbox')).toHaveValue('送给新同事')
 })
 
 test('a claim among the pending work is rejected with a reason, and the member has the coins back', async ({
@@ -91,8 +60,9 @@ test('a rejection that comes too late says so, and the claim beneath shows what 
   await button(page, '确定').tap()
   await told(page, /可能已经成功/)
   await button(page, '确定').tap()
-  await told(page, /上次提交可能已经成功。/)
+  await told(page, '该申请已处理，或您没有此操作的权限')
   await page.goBack()
+  await agree(page)
   await expect(shown(page).getByText('驳回了申请')).toHaveCount(1)
   await expect(button(page, '驳回')).toHaveCount(0)
 })
@@ -116,9 +86,9 @@ test('goods out of reach say what is missing; a comment is sent once it says som
   await text.press('Enter')
   await told(page, '请输入评论内容！')
   await text.fill('坐着很舒服')
-  await text.blur()
-  await page.reload()
-  await expect(text).toHaveValue('坐着很舒服')
+  await page.goBack()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
   await text.press('Enter')
   await expect(row(page, '坐着很舒服')).toContainText('陈志远')
   await expect(text).toHaveValue('')

@@ -1,34 +1,15 @@
 // What the buttons of a batch do.
 import * as salaryApi from '@/api/salary'
 import { telling } from '@/common/answer'
-import { type Agreed, asRead } from '@/common/asRead'
 import { $app } from '@/common/mapp'
 import type { Operation, Operations } from '@/common/operations'
 import { cover, toast } from '@/platform/dialogs'
 import { openFile } from '@/platform/files'
 import { isForeign, openExternal } from '@/platform/links'
 import type { PagePath } from '@/platform/pages/options'
-import type { Envelope } from '@/service/request'
-import { periodOf, yuan } from '../texts'
+import { periodOf } from '../texts'
 
 type Batch = salaryApi.Batch
-
-const SUMS: Agreed<Batch> = {
-  总人数: 'totalCount',
-  实发合计: 'totalAmount',
-  工资项合计: ({ summary, columns }) =>
-    summary &&
-    Object.entries(summary).map(
-      ([code, sum]) => `${columns?.find((one) => one.code === code)?.name ?? ''} ${yuan(sum)}`,
-    ),
-  失败: ({ failedCount }) => failedCount ?? 0,
-  未匹配: ({ unmatchedCount }) => unmatchedCount ?? 0,
-}
-/** Approves a batch, or pays it, for the sums that the user has read. */
-export function asSummed(batch: Batch, post: () => Promise<Envelope<null>>, show?: () => unknown) {
-  const load = () => salaryApi.getBatchDetail({ batchId: batch.id })
-  return asRead(batch, SUMS, load, post, show)()
-}
 
 const page =
   (path: PagePath) =>
@@ -56,12 +37,9 @@ async function exportRecords(batch: Batch) {
 export const BATCH: Operations<Batch> = {
   generate: page('/pagesSalary/batch/generate'),
   import: page('/pagesSalary/batch/importExcel'),
-  approve: (batch) => ({ page: '/pagesSalary/batch/approve', query: { batchId: batch.id }, given: batch }),
+  approve: page('/pagesSalary/batch/approve'),
   submit: call('提交审核确认', '确认提交该批次进入审核吗？', salaryApi.submitBatch),
-  pay: (batch) =>
-    call('发放确认', '确认发放该批次吗？发放后将向员工发布工资条并发送通知。', (asked) =>
-      asSummed(batch, () => salaryApi.payBatch(asked)),
-    )(batch),
+  pay: call('发放确认', '确认发放该批次吗？发放后将向员工发布工资条并发送通知。', salaryApi.payBatch),
   resendNotice: call('重发通知确认', '确认向该批次员工重发发放通知吗？', salaryApi.resendBatchNotice),
   archive: call('归档确认', '确认归档该批次吗？归档后批次不可再操作。', salaryApi.archiveBatch),
   delete: call('删除确认', '确认删除该批次吗？批次内工资记录将一并删除。', salaryApi.deleteBatch, { closes: true }),

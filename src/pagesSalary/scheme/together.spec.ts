@@ -9,16 +9,10 @@ async function field(page: Page, name: string, label: string) {
   return item(page, name).getByLabel(label, { exact: true })
 }
 
-test('two people change one pay scheme, one of them from a draft: neither undoes what the other has done', async ({
-  open,
-  openAs,
-}) => {
+test('two people change one pay scheme, and neither undoes what the other has done', async ({ open, openAs }) => {
   const page = await open(SCHEME)
   const other = await openAs('13800000046', SCHEME)
-  const amount = await field(page, '岗位津贴', '固定金额')
-  await amount.fill('900')
-  await amount.blur()
-  await page.reload() // what was typed comes back, into whatever the scheme is by then
+  await (await field(page, '岗位津贴', '固定金额')).fill('900')
 
   await (await field(other, '加班费', '公式')).fill('{Basic} / 160')
   await button(other, '保存').click()

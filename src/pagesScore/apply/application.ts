@@ -42,11 +42,9 @@ export function useApplication(body: (draft: Draft) => Parameters<typeof applyAp
     draft.isAnonymous ||= !!isAnonymous
   }
   const form = useFormPage(draft, {
-    record: qrCodeId || id.split(',').sort().join(), // in whatever order they were chosen
     start: !given && (id || qrCodeId) ? start : undefined,
     take,
     offline: '网络错误',
-    foundAt: { page: '/pagesScore/apply/index', query: { tab: 'my' } },
   })
 
   /** What the user may ask for: undefined until the service has said so, null where it couldn't be asked. */

@@ -101,8 +101,6 @@ test.describe('李思涵', () => {
     await expect(button(examiner, '修改')).toHaveCount(0)
     await button(examiner, /强制执行/).tap()
     await give(examiner, '以评审记录为准')
-    await expect(examiner.getByRole('dialog')).toContainText('建议由张伟提出') // he reads it before he decides
-    await agree(examiner)
     await expect(shown(page).getByText('以评审记录为准')).toBeVisible()
     await expect(button(page, /申诉/)).toHaveCount(0)
   })

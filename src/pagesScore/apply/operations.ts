@@ -1,38 +1,21 @@
-import { type Application, getDetail, operate } from '@/api/scoreApply'
-import { type Agreed, asRead } from '@/common/asRead'
+import { operate } from '@/api/scoreApply'
 import { BusinessType, onBusinessUpdate } from '@/common/businessUpdate'
 import type { Operated, Operation, OperationButton, Operations } from '@/common/operations'
 import type { ReasonRequest } from '@/common/reasonForm'
 import { useEvent } from '@/platform/events'
-import type { Envelope } from '@/service/request'
 import '../events'
 
 const RED = '#fc6f6f'
 const GREEN = '#58c4bd'
 
-type Read = Operated & Partial<Application>
-const READ: Agreed<Read> = {
-  贡献: 'score',
-  贡献标准: 'action',
-  事件: 'detail',
-  备注: 'remark',
-  理由: 'noPassReason',
-}
-/** A step with the points that the user has read, and why they were rejected or appealed against. */
-const withRead = (application: Read, post: () => Promise<Envelope>) =>
-  asRead(application, READ, () => getDetail({ id: application.id }), post)
-const grant = (how: 'audit' | 'confirm', application: Read) => withRead(application, () => operate(how, application.id))
-
-const refusal =
-  (wanted: Pick<ReasonRequest, 'type' | 'msg' | 'remark'>) =>
-  (application: Read): Operation => ({
-    icon: 'close',
-    color: RED,
-    reason: { ...wanted, isMust: true, guard: (post) => withRead(application, post) },
-  })
+const refusal = (wanted: Pick<ReasonRequest, 'type' | 'msg' | 'remark'>): Operation => ({
+  icon: 'close',
+  color: RED,
+  reason: { ...wanted, isMust: true },
+})
 
 /** What becomes of an application, by the names of the service's buttons. */
-export const OPERATIONS: Operations<Read> = {
+export const OPERATIONS: Operations<Operated> = {
   delete: ({ id }) => ({
     icon: 'delete',
     color: RED,
@@ -47,13 +30,13 @@ export const OPERATIONS: Operations<Read> = {
     question: '您确定要将此贡献申请归档吗？',
     post: () => operate('filed', id),
   }),
-  pass: (application) => ({ icon: 'check', color: GREEN, post: grant('audit', application), isStep: true }),
+  pass: ({ id }) => ({ icon: 'check', color: GREEN, post: () => operate('audit', id), isStep: true }),
   noPass: refusal({ type: 'noPassScoreApply', msg: '驳回', remark: '原因' }),
-  confirm: (application) => ({
+  confirm: ({ id }) => ({
     icon: 'check',
     color: GREEN,
     question: '您确定要确认该申请吗？',
-    post: grant('confirm', application),
+    post: () => operate('confirm', id),
     isStep: true,
   }),
   refuse: refusal({ type: 'complainScoreApply', msg: '申诉', remark: '理由' }),

@@ -78,8 +78,6 @@ test('on its page a standard is liked, pinned and talked about; the list follows
   await page.getByPlaceholder('请输入内容').fill('早退呢？')
   await button(page, '发送评论').tap()
   await expect(page.getByRole('article').filter({ hasText: '早退呢？' })).toBeVisible()
-  await button(page, '发送评论').tap()
-  await page.getByRole('button', { name: '先去查看' }).tap()
   await page.getByPlaceholder('请输入内容').clear()
   await page.goBack()
   await expect(button(page, /取消置顶/)).toBeVisible()

@@ -1,4 +1,4 @@
-import { agree, button, expect, loseAnswer, type Page, shown, test, told } from '../../tests/app'
+import { agree, button, expect, loseAnswer, type Page, restore, shown, test, told } from '../../tests/app'
 
 const HOME = '/pagesEquipmentInspection/index'
 const [OWNER, AUDITOR, INSPECTOR] = ['13800000055', '13800000056', '13800000012'] as const
@@ -29,6 +29,7 @@ test('an inspection goes from its inspector over auditor and owner until the dev
   await shown(page).getByPlaceholder('请输入备注').fill('密封圈老化，\n每分钟滴漏 5 滴')
   await page.getByRole('button', { name: '返回' }).tap() // to look at the task once more
   await button(page, '填写巡检').tap()
+  await restore(page)
   await expect(button(page, '需维修')).toHaveAttribute('aria-pressed', 'true')
   await button(page, '提交').tap()
   await told(page, '提交成功')
@@ -74,6 +75,7 @@ test('who refuses a result that is taken back meanwhile reads that from the serv
   await button(auditor, '确定').tap()
   await told(auditor, '当前任务状态已变更，请刷新后重试')
   await auditor.goBack()
+  await agree(auditor)
   await expect(shown(auditor).getByText('执行中')).toBeVisible()
 })
 
@@ -85,7 +87,7 @@ test('a plan’s code opens the form of what is due, and leads home', async ({ o
   await expect(shown(page).getByText('暂无需要我执行的巡检')).toBeVisible()
 })
 
-test('a reload loses nothing; what never arrived is sent again, what has counts for one inspection only', async ({
+test('a reload loses nothing; after a lost answer the user sends again, or finds what he has sent', async ({
   open,
   page,
 }) => {
@@ -94,6 +96,7 @@ test('a reload loses nothing; what never arrived is sent again, what has counts 
   await button(page, '通过').first().tap()
   await expect(button(page, '通过').first()).toHaveAttribute('aria-pressed', 'true')
   await page.reload()
+  await restore(page)
   await expect(shown(page).getByPlaceholder('请输入备注')).toHaveValue('二号柜门难开')
   await expect(button(page, '通过').first()).toHaveAttribute('aria-pressed', 'true')
 
@@ -101,15 +104,13 @@ test('a reload loses nothing; what never arrived is sent again, what has counts 
   await page.route('**/task/submit', (route) => route.abort(), { times: 1 })
   await button(page, '提交').tap()
   await told(page, '没有收到回复，可能已经成功，请核实')
-  await button(page, '提交').tap()
-  const lost = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/task/submit'))
   await loseAnswer(page, '**/task/submit')
-  await page.getByRole('button', { name: '仍要提交' }).tap()
-  await lost
+  await button(page, '提交').tap()
   await told(page, '没有收到回复，可能已经成功，请核实')
-  await button(page, '提交').tap() // the code stands for the next inspection by now, which nobody has made
-  await page.getByRole('button', { name: '先去查看' }).tap()
-  await expect(shown(page).getByRole('heading', { name: '巡检记录' })).toBeVisible()
+  await page.goBack()
+  await agree(page)
+  await page.goto('/pagesEquipmentInspection/operate/submit?scanId=inspection-plan-1')
+  await expect(page.getByRole('dialog')).toBeHidden() // another inspection, for which nothing was filled in
 })
 
 test('a part of the home that failed can be loaded again, the others stand', async ({ open, page }) => {

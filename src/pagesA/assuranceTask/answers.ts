@@ -1,7 +1,6 @@
 import { watch } from 'vue'
 import type { AssuranceText } from '@/api/assuranceText'
 import { telling, useAnswer } from '@/common/answer'
-import { onNews } from '@/common/onNews'
 import { onReturn } from '@/common/onReturn'
 import { cover, toast } from '@/platform/dialogs'
 import { answerOf, type Envelope, outcomeOf } from '@/service/request'
@@ -17,7 +16,6 @@ export function useDutyAnswer<T, Row, Shown>(
   const answer = useAnswer(() => answerOf(ask(), text(lost)), read)
   answer.load()
   onReturn(answer.load)
-  onNews(answer.load)
   /** For another question: what is shown doesn't answer it. */
   function restart() {
     answer.shown.value = undefined

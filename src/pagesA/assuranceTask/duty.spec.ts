@@ -1,4 +1,15 @@
-import { button, expect, loseAnswer, type Page, placeOf, scrollTo, shown, test, told } from '../../../tests/app'
+import {
+  button,
+  expect,
+  loseAnswer,
+  type Page,
+  placeOf,
+  restore,
+  scrollTo,
+  shown,
+  test,
+  told,
+} from '../../../tests/app'
 import { newFile } from '../../../tests/files'
 
 const HOME = '/pagesA/assuranceTask/index'
@@ -84,10 +95,12 @@ test('what was ticked and written on a round outlives a notice, a reload and the
   await expect(button(page, '已知晓未按时开始')).toHaveCount(0)
   await expect(items(page).first()).toBeChecked()
   await page.reload()
+  await restore(page)
   await expect(shown(page).getByPlaceholder(/现场还有什么/)).toHaveValue('道闸异响')
   await page.getByRole('button', { name: '返回' }).tap()
   await expect(page.getByRole('navigation')).toBeVisible()
   await page.goto(taskPage(4))
+  await restore(page)
   await expect(items(page).first()).toBeChecked()
   await expect(shown(page).getByPlaceholder(/现场还有什么/)).toHaveValue('道闸异响')
 })
@@ -97,6 +110,7 @@ test('a task goes on from another way in, and shows that it is done although the
   await items(page).first().check()
   await page.goto(HOME)
   await button(page, /配电房夜间值守/).tap()
+  await restore(page)
   await expect(items(page).first()).toBeChecked()
   for (const item of await items(page).all()) await item.check()
   await addPhotos(page, '监控.gif')
@@ -105,7 +119,8 @@ test('a task goes on from another way in, and shows that it is done although the
   await button(page, '提交任务').tap()
   await told(page, '没有收到回复，可能已经成功，请核实')
   await loseAnswer(page, '**/claim/submitTask')
-  await button(page, '提交任务').tap() // a task is done once: nothing to ask
+  await button(page, '提交任务').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
   await expect(shown(page).getByText('完成时间')).toBeVisible()
   await expect(button(page, '提交任务')).toHaveCount(0)
   await page.getByRole('button', { name: '返回' }).tap()

@@ -17,6 +17,7 @@ import { draftOf, faultOf, submissionOf } from './submission'
 import { text } from './texts'
 
 const stepOf = (task?: DutyTaskDetail | null) => task?.btnList.find(({ name }) => name === 'start' || name === 'submit')
+const mayBeDone = (task?: DutyTaskDetail | null) => stepOf(task)?.name === 'submit'
 
 /** A task from its start to its end. What the user fills in stays whatever else happens to the task. */
 export function useExecution() {
@@ -43,22 +44,25 @@ export function useExecution() {
       task.value = given
       Object.assign(draft, draftOf(given))
     },
-    isEdit: true, // a task is done once: a second submission is refused, and its page shows how it stands
     offline: text('taskSubmitError'),
-    record: id,
-    outlivesPage: true, // on a round, from one object to the next
+    lasting: { record: id, asks: (given) => (mayBeDone(given) ? given?.checkItems.map((item) => item.id) : undefined) },
   })
 
   const step = computed(() => stepOf(task.value))
-  const canSubmit = computed(() => step.value?.name === 'submit')
+  const canSubmit = computed(() => mayBeDone(task.value))
   const notice = computed(() => task.value?.btnList.find(({ name }) => name === 'acknowledgeNoStartNotice'))
 
+  /** His other phone, say, was quicker: what was typed here can still be read. */
+  const unsent = computed(() => {
+    const { completeTime, submitRemark = '' } = task.value ?? {}
+    return completeTime && draft.remark !== submitRemark ? draft.remark : ''
+  })
+
+  /** What was filled in stays, unless the service has it by now. */
   async function follow() {
     const { statusCode, data } = await answerOf(getMyTaskDetail({ id }))
-    if (statusCode !== 100) return
-    const isNew = !canSubmit.value
-    task.value = data
-    if (isNew) Object.assign(draft, draftOf(data))
+    if (statusCode === 100) task.value = data
+    if (task.value?.completeTime && !unsent.value) await form.load()
   }
 
   async function start() {
@@ -74,7 +78,7 @@ export function useExecution() {
     const code = needScan ? await scanObject(objectId) : scanContent
     if (code === undefined || isClosed()) return
     await takeStep(startMyTask({ id, scanContent: code }), text('taskStartSuccess'), text('taskStartError'))
-    await follow()
+    await form.load()
   }
 
   async function acknowledge() {
@@ -92,12 +96,11 @@ export function useExecution() {
       return fault.at
     }
     const submission = submissionOf(given, draft)
-    await form.send(async () => {
-      const answer = await telling(submitMyTask(submission), text('taskSubmitSuccess'), text('taskSubmitError'))
-      if (answer.statusCode !== 100) await follow() // whether it has arrived all the same is seen there
-      return answer
-    })
+    const isDone = await form.send(() =>
+      telling(submitMyTask(submission), text('taskSubmitSuccess'), text('taskSubmitError')),
+    )
+    if (!isDone) await follow()
   }
 
-  return { task, draft, form, step, canSubmit, notice, start, acknowledge, submit }
+  return { task, draft, form, step, canSubmit, unsent, notice, start, acknowledge, submit }
 }

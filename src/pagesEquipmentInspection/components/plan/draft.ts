@@ -8,12 +8,8 @@ interface Named {
   id: string
   name: string
 }
-/** As typed. */
-export interface Span {
-  day: number | ''
-  hour: number | ''
-  minute: number | ''
-}
+/** Days, hours and minutes, as typed. They are one value: those of two people must not be mixed. */
+export type Span = (number | '')[]
 export interface PlanDraft {
   title: string
   items: (PlanCheckItem & { mustSubmitContent: boolean })[]
@@ -42,8 +38,8 @@ export const newDraft = (): PlanDraft => ({
   cycleType: 0,
   days: { 2: [], 3: [], 4: [] },
   times: [],
-  lead: { day: 0, hour: 1, minute: 0 },
-  duration: { day: 0, hour: 0, minute: 0 },
+  lead: [0, 1, 0],
+  duration: [0, 0, 0],
   equipment: [],
   places: [],
   executor: [],
@@ -69,8 +65,8 @@ export function draftOf(plan: InspectionPlan): PlanDraft {
     cycleType,
     days: { ...newDraft().days, ...(cycleType > 1 && { [cycleType]: days }) }, // a daily plan has none
     times: cycleTime.map(timeOf),
-    lead: { day, hour, minute },
-    duration: { day: durationDay, hour: durationHour, minute: durationMinute },
+    lead: [day, hour, minute],
+    duration: [durationDay, durationHour, durationMinute],
     equipment: isSet(plan.equipmentId) ? [{ id: plan.equipmentId, name: plan.equipment ?? '' }] : [],
     places: plan.placeList.map(({ id, name }) => ({ id, name })),
     executor: picked(plan.executor),
@@ -80,8 +76,10 @@ export function draftOf(plan: InspectionPlan): PlanDraft {
   }
 }
 
-export const minutesOf = ({ day, hour, minute }: Span) =>
-  1440 * Math.trunc(Number(day)) + 60 * Math.trunc(Number(hour)) + Math.trunc(Number(minute))
+export const minutesOf = (span: Span) => {
+  const [day = 0, hour = 0, minute = 0] = span.map((part) => Math.trunc(Number(part)))
+  return 1440 * day + 60 * hour + minute
+}
 const idOf = ([person]: MemberPick[]) => person?.id ?? ''
 const timesOf = ({ times }: PlanDraft) => times.map(({ name }) => name.split(':') as [string, string])
 /** The service wants dates of the year as [3,15]. */

@@ -30,12 +30,6 @@ export const SENDING = { sending: '提交中...', offline: '出现错误！' }
 export const noFigure = (value: Value, message: string) =>
   (!String(value ?? '').trim() || Number.isNaN(Number(value))) && message
 
-/** What a settlement rests on. That there is none of it yet is agreed to as well. */
-export const agreedTo =
-  <Key extends string>(key: Key) =>
-  (order: Partial<Record<Key, Value>>) =>
-    String(order[key] ?? '') || '无'
-
 /** The figures of a record, for the draft of its form. */
 export const figuresOf = <Key extends string>(record: Partial<Record<Key, Value>>, keys: readonly Key[]) =>
   Object.fromEntries(keys.map((key) => [key, record[key] ?? ''])) as Record<Key, string | number>

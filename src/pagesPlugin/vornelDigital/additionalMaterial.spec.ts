@@ -1,67 +1,71 @@
-import { button, expect, loseAnswer, shown, test, told } from '../../../tests/app'
+import { agree, button, expect, loseAnswer, shown, test, told } from '../../../tests/app'
 import { sign } from '../../../tests/gas'
 
 const ADDRESS = '/pagesPlugin/vornelDigital/AdditionalMaterial?orderId=safe-order-done&installationType=6'
 
-test('a signature holds for the sum that the customer has read, also after the app was closed', async ({ open }) => {
+test('"无" takes away what was chosen, also once it is stored; the signature stays', async ({ open }) => {
   const page = await open(ADDRESS)
-  const signature = shown(page).getByRole('img', { name: '用户签名' })
-  await button(page, /^增加/).first().tap()
+  const heater = shown(page).locator('.van-cell-group').filter({ hasText: '热水器施工用材' })
+  const total = shown(page).getByText('补录耗材总额：').locator('..')
+  const before = await total.innerText()
+  const choose = (choice: string) => heater.getByRole('button', { name: choice, exact: true }).tap()
+  await choose('有')
+  await heater.getByRole('button', { name: '添加耗材' }).tap()
+  await button(page, '人工服务').tap()
+  await shown(page).getByText('旧管拆除').tap()
+  await button(page, '确定(已选择1项)').tap()
   await sign(page)
-  await expect(signature).toBeVisible()
-  await page.waitForTimeout(1000) // what is typed is kept a moment later
-  await page.reload()
-  await told(page, '已恢复您上次未提交的内容')
-  await expect(signature).toBeVisible()
-  await button(page, /^增加/).first().tap()
-  await told(page, '总额已变为￥193.00，请用户重新签名')
-  await expect(button(page, '用户签名')).toBeVisible()
+  await button(page, '提交').tap()
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await button(page, '完成').tap()
+  await expect(shown(page).getByText('需缴金额').locator('..')).toContainText('￥10')
+  await button(page, '取消').tap()
+  await agree(page)
+
+  await choose('无')
+  await expect(total).toHaveText(before)
+  await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
+  await button(page, '提交').tap()
+  await expect(page.getByRole('dialog').getByText('补录成功')).toBeVisible() // nothing is owed
+  await agree(page)
+  await page.goto('/pagesPlugin/vornelDigital/safeOrder/detail?orderId=safe-order-done')
+  await expect(shown(page).getByRole('region', { name: '使用耗材' })).toBeVisible()
+  await expect(shown(page).getByText('旧管拆除')).toHaveCount(0)
 })
 
-test('what was added on another phone meanwhile stays, and nothing is sent before the customer has signed for it', async ({
-  open,
-  openAs,
-}) => {
+test('the customer pays for what two phones have added, each beside the other', async ({ open, openAs }) => {
   const page = await open(ADDRESS)
   await button(page, '增加不锈钢波纹管 1米的数量').tap()
   await sign(page)
-  await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
   const other = await openAs('13800000001', ADDRESS)
   await button(other, '增加不锈钢波纹管 1.5米的数量').tap()
   await sign(other)
-  await expect(shown(other).getByRole('img', { name: '用户签名' })).toBeVisible()
   await button(other, '提交').tap()
   await expect(other.getByText('请选择支付方式')).toBeVisible()
 
-  let sent = 0
-  page.on('request', (request) => {
-    if (request.url().endsWith('/additionalMaterial')) sent++
-  })
-  await button(page, '提交').tap()
-  await told(page, '总额已变为￥206.00，请用户重新签名')
-  expect(sent).toBe(0)
-  await sign(page)
-  await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
   await button(page, '提交').tap()
   await page.getByRole('button', { name: '微信支付' }).click()
   await button(page, '完成').tap()
   await expect(shown(page).getByText('需缴金额').locator('..')).toContainText('￥103')
 })
 
-test('materials whose answer was lost are charged once; where that can’t be seen, the fitter is asked', async ({
+test('materials whose answer was lost are charged once: nothing is sent before the order has loaded', async ({
   open,
 }) => {
   const page = await open(ADDRESS)
   await button(page, '增加不锈钢波纹管 1米的数量').tap()
   await sign(page)
-  await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
   await loseAnswer(page, '**/additionalMaterial')
   await button(page, '提交').tap()
   await told(page, '没有收到回复，可能已经成功，请核实')
+  let sent = 0
+  page.on('request', (request) => {
+    if (request.url().endsWith('/additionalMaterial')) sent++
+  })
   await page.route('**/safeOrder/detail', (route) => route.fulfill({ json: { statusCode: 101, msg: '系统繁忙' } }))
   await button(page, '提交').tap()
-  await expect(page.getByText('再次提交可能会重复')).toBeVisible()
-  await page.goBack()
+  await told(page, '系统繁忙')
+  expect(sent).toBe(0)
   await page.unroute('**/safeOrder/detail')
   await button(page, '提交').tap()
   await page.getByRole('button', { name: '微信支付' }).click()

@@ -30,6 +30,7 @@ test('a calibration: what one visit brings stands there at the next, and the cus
 
   await page.goBack()
   await button(page, '开始处理').tap()
+  await page.getByRole('button', { name: '不恢复' }).click()
   await expect(field(page, '请输入环境温度')).toHaveValue('-3.5')
   // Nobody is there: what is hidden then isn't lost.
   await shown(page).getByText('问题登记').tap()
@@ -170,11 +171,11 @@ test('a fan: ordered by who may, corrected; the list follows', async ({ open, op
   await told(page, '请输入正确的手机号或座机号')
   await field(page, '请输入联系方式').fill('13857031299')
   await field(page, '请输入备注').fill('下午两点后再来')
-  const colleague = await openAs('13800000042', pageOf('exProofAxialFanInstallation/index'))
-  await expect(tab(colleague, '待接单(3)')).toBeVisible()
   await button(page, '提交').tap()
   await told(page, '提交成功！')
   await expect(tab(page, '待接单(4)')).toBeVisible()
+  const colleague = await openAs('13800000042', pageOf('exProofAxialFanInstallation/index'))
+  await expect(tab(colleague, '待接单(4)')).toBeVisible()
   await expect(button(colleague, '新增工单')).toHaveCount(0)
   await button(colleague, /新丰小吃/).tap()
   await expect(shown(colleague).getByText('下午两点后再来')).toBeVisible()

@@ -1,8 +1,7 @@
 import { expect, test } from 'vitest'
 import type { GasOrder, StoredMaterial } from '@/api/vornelDigital'
-import { merge } from '@/common/merge'
 import { SAFETY_MATERIALS as GROUPS } from './kinds/safeOrder'
-import { amountOf, changesOf, newMaterials, nothingUsed, totalOf, usedOn } from './materials'
+import { amountOf, changesOf, newMaterials, nothingUsed, totalOf, type Used, usedOn } from './materials'
 
 const stored = (id: string, servicePriceId: string, materialType: number): StoredMaterial => {
   return {
@@ -23,53 +22,57 @@ const picked = (id: string, quantity: number | string = 1) => {
   return { id, serviceName: id, unitPrice: 35.8, priceUnit: '根', quantity }
 }
 
-test('only what is gone from the lists is deleted, and a group that is none now is neither counted nor sent', () => {
-  const before = [pipe, valve, stored('r3', 'other', 3)]
-  const start = usedOn(GROUPS, orderWith(1, ...before))
-  const used = structuredClone(start)
+/** What the user takes off a list, as the page notes it. */
+function remove(used: Used, list: string, id: string) {
+  used.lists[list] = used.lists[list]!.filter((one) => one.id !== id)
+  used.removed.push(id)
+}
+
+test('what was taken off here is deleted, and a group that is none now is neither counted nor sent', () => {
+  const order = orderWith(1, pipe, valve, stored('r3', 'other', 3))
+  const used = usedOn(GROUPS, order)
   expect(used.choices).toEqual({ gasMaterialType: 1, waterHeaterMaterialType: 1 })
-  used.lists.gasMaterialList = [picked('hose', '3')]
+  remove(used, 'gasMaterialList', 'pipe')
+  used.lists.gasMaterialList!.push(picked('hose', '3'))
   used.choices.waterHeaterMaterialType = 0
-  expect(totalOf(GROUPS, used, start)).toBe(107.4)
-  const sent = changesOf(GROUPS, used, start, { before })
+  expect(totalOf(GROUPS, used, usedOn(GROUPS, order))).toBe(107.4)
+  const sent = changesOf(GROUPS, used, order)
   expect(sent).toMatchObject({ gasMaterialList: [{ id: 'hose' }], waterHeaterMaterialList: [] })
   expect(sent.deleteInstallationMaterialIds).toEqual(['r1', 'r2'])
 })
 
 test('materials of an order that came with none stay as they were', () => {
-  const start = usedOn(GROUPS, orderWith(0, pipe))
-  expect(totalOf(GROUPS, start, start)).toBe(12.5)
+  const order = orderWith(0, pipe)
+  const used = usedOn(GROUPS, order)
+  expect(totalOf(GROUPS, used, usedOn(GROUPS, order))).toBe(12.5)
   // Somebody has looked for more, and thought better of it.
-  const used = {
-    ...start,
-    lists: { ...start.lists, gasMaterialList: [...start.lists.gasMaterialList!, picked('hose')] },
-  }
-  expect(totalOf(GROUPS, used, start)).toBe(12.5)
-  const sent = changesOf(GROUPS, used, start, { before: [pipe] })
+  used.lists.gasMaterialList!.push(picked('hose'))
+  expect(totalOf(GROUPS, used, usedOn(GROUPS, order))).toBe(12.5)
+  const sent = changesOf(GROUPS, used, order)
   expect(sent.gasMaterialList).toMatchObject([{ recordId: 'r1' }])
   expect(sent.deleteInstallationMaterialIds).toEqual([])
 })
 
-test('what a lost answer has stored is not stored again, and what was taken back since is deleted', () => {
-  const start = usedOn(GROUPS, orderWith(1))
-  const usedWith = (quantities: Record<string, number>) => {
-    const rows = Object.entries(quantities).map(([id, quantity]) => {
-      return { ...picked(id, quantity), unitPrice: 12.5, priceUnit: '个', materialCode: id }
-    })
-    return { ...start, lists: { ...start.lists, gasMaterialList: rows } }
-  }
-  const lost = usedWith({ pipe: 2, hose: 1 })
-  const typed = usedWith({ pipe: 3 })
-  const now = [{ ...pipe, quantity: 2 }, stored('r4', 'hose', 1), stored('r5', 'bend', 1)] // that one is a colleague's
-  const present = usedOn(GROUPS, orderWith(1, ...now))
-  const { merged, clashes } = merge({ read: start, sent: [lost] }, typed, present)
-  expect(clashes).toEqual([])
-  const sent = changesOf(GROUPS, merged, start, { before: [], now })
-  expect(sent.gasMaterialList).toMatchObject([
-    { id: 'pipe', recordId: 'r1', quantity: 3 },
-    { id: 'bend', recordId: 'r5' },
-  ])
-  expect(sent.deleteInstallationMaterialIds).toEqual(['r4'])
+test('what an earlier send has stored isn’t stored twice, and goes if it was taken off since', () => {
+  const used = usedOn(GROUPS, orderWith(1))
+  used.lists.gasMaterialList = [picked('pipe', 3), picked('hose')]
+  used.choices.waterHeaterMaterialType = 1
+  used.lists.waterHeaterMaterialList = [picked('valve')]
+  const order = orderWith(1, pipe, stored('r4', 'hose', 1), valve)
+  remove(used, 'gasMaterialList', 'hose')
+  used.choices.waterHeaterMaterialType = 0
+  const sent = changesOf(GROUPS, used, order)
+  expect(sent.gasMaterialList).toMatchObject([{ id: 'pipe', recordId: 'r1', quantity: 3 }])
+  expect(sent.waterHeaterMaterialList).toEqual([])
+  expect(sent.deleteInstallationMaterialIds).toEqual(['r4', 'r2'])
+})
+
+test('beside changes here, what another phone has taken off doesn’t come back, and what it has added stays', () => {
+  const used = usedOn(GROUPS, orderWith(1, pipe, stored('r4', 'hose', 1)))
+  used.lists.gasMaterialList!.push(picked('clamp'))
+  const sent = changesOf(GROUPS, used, orderWith(1, stored('r4', 'hose', 1), stored('r5', 'bend', 1)))
+  expect(sent.gasMaterialList).toMatchObject([{ id: 'hose', recordId: 'r4' }, { id: 'clamp' }])
+  expect(sent.deleteInstallationMaterialIds).toEqual([])
 })
 
 test('what has no price costs nothing, and a discount counts', () => {

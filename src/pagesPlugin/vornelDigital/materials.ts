@@ -1,12 +1,13 @@
 // What is used on an order, in the lists in which its kind sends it.
 import type { GasOrder, Material, StoredMaterial } from '@/api/vornelDigital'
-import type { Naming } from '@/common/form'
 import type { MaterialGroup } from './kinds/kind'
 
 export interface Used {
   lists: Record<string, Material[]>
   /** Of which sort, where a group asks that; 0 for none. */
   choices: Record<string, number>
+  /** The services that the user has taken off a list. */
+  removed: string[]
 }
 
 const rowOf = ({ id, servicePriceId, ...stored }: StoredMaterial): Material => {
@@ -24,27 +25,23 @@ export const usedOn = (groups: MaterialGroup[], order: GasOrder): Used => {
     choices: Object.fromEntries(
       groups.flatMap((group) => (group.choice ? [[group.choice.key, group.choice.start(order, stored(group))]] : [])),
     ),
+    removed: [],
   }
 }
-/** What all that is called, for when the user is asked about it. */
-export const materialNames = (groups: MaterialGroup[]): Naming[] => [
-  ...groups.flatMap(({ label, choice }) => (choice ? { ...choice, label } : [])),
-  { key: 'quantity', label: '数量' },
-  { key: 'unitPrice', label: '单价' },
-]
 export const nothingUsed = (groups: MaterialGroup[]): Used => ({
   lists: Object.fromEntries(groups.map(({ key }) => [key, []])),
   choices: Object.fromEntries(groups.flatMap(({ choice }) => (choice ? [[choice.key, 0]] : []))),
+  removed: [],
 })
 
 /**
- * The rows of a group. Once the user has said that there are none, they don't count; only what came with a "none" does,
- * and not what was picked and hidden again since.
+ * The rows of a group. Once the user has said that there are none, they don't count; only what an order has in spite of
+ * its own "none" does.
  */
-function countedIn({ key, choice }: MaterialGroup, { lists, choices }: Used, before?: Used) {
+function countedIn({ key, choice }: MaterialGroup, { lists, choices }: Used, stored?: Used) {
   const rows = lists[key] ?? []
   if (!choice || choices[choice.key] !== 0) return rows
-  return before?.choices[choice.key] === 0 ? rows.filter(({ recordId }) => recordId) : []
+  return stored?.choices[choice.key] === 0 ? rows.filter(({ recordId }) => recordId) : []
 }
 
 /** Some have no price, and a quantity may still have to be typed. */
@@ -53,29 +50,28 @@ export const amountOf = (rows: Partial<Pick<Material, 'unitPrice' | 'quantity'>>
     (sum, { unitPrice, quantity }) => sum + Math.round((Number(unitPrice) * Number(quantity) || 0) * 100),
     0,
   ) / 100
-export const totalOf = (groups: MaterialGroup[], used: Used, before?: Used) =>
-  amountOf(groups.flatMap((group) => countedIn(group, used, before)))
+export const totalOf = (groups: MaterialGroup[], used: Used, stored?: Used) =>
+  amountOf(groups.flatMap((group) => countedIn(group, used, stored)))
 
-export interface Sending {
-  /** As the order was when the form opened. */
-  before: StoredMaterial[]
-  /** As it is now: what the form has brought there before must not be stored, nor charged, again. */
-  now?: StoredMaterial[]
-}
-
-/** What a form says of the materials of an order that exists. */
-export function changesOf(groups: MaterialGroup[], used: Used, start: Used, { before, now = before }: Sending) {
-  const isKnown = ({ id }: StoredMaterial) => before.some((one) => one.id === id)
+/**
+ * What a form says of the materials of an order, which has just been loaded: those that it has go with their `recordId`,
+ * else they would be stored, and charged, twice.
+ */
+export function changesOf(groups: MaterialGroup[], used: Used, order: GasOrder) {
+  const now = usedOn(groups, order)
   const gone: string[] = []
   const lists = groups.map((group) => {
-    const stored = storedIn(group, now)
-    const added = stored.filter((one) => !isKnown(one))
-    const rows = countedIn(group, used, start).map((row) => {
-      const isIt = ({ id }: StoredMaterial) => id === row.recordId // unless somebody has removed it
-      const record = stored.find(isIt) ?? added.find(({ servicePriceId }) => servicePriceId === row.id)
+    const stored = storedIn(group, order.installationMaterialList)
+    const rows = countedIn(group, used, now).flatMap((row) => {
+      const record =
+        stored.find(({ id }) => id === row.recordId) ?? stored.find(({ servicePriceId }) => servicePriceId === row.id)
+      if (row.recordId && !record) return [] // what was taken off on another phone doesn't come back
       return { ...row, recordId: record?.id, payableAmount: record?.payableAmount }
     })
-    gone.push(...stored.flatMap(({ id }) => (rows.some(({ recordId }) => recordId === id) ? [] : id)))
+    const isNone = group.choice && !used.choices[group.choice.key]
+    const isGone = ({ id, servicePriceId }: StoredMaterial) =>
+      (isNone || used.removed.includes(servicePriceId)) && !rows.some(({ recordId }) => recordId === id)
+    gone.push(...stored.filter(isGone).map(({ id }) => id))
     return [group.key, rows]
   })
   return { ...Object.fromEntries(lists), ...used.choices, deleteInstallationMaterialIds: gone }

@@ -1,11 +1,21 @@
-import { agree, button, expect, loseAnswer, type Page, placeOf, shown, tab, test, told } from '../../../tests/app'
+import {
+  agree,
+  button,
+  expect,
+  loseAnswer,
+  type Page,
+  placeOf,
+  restore,
+  shown,
+  tab,
+  test,
+  told,
+} from '../../../tests/app'
 import { addPhoto, sign } from '../../../tests/gas'
 
 const pageOf = (name: string) => `/pagesPlugin/vornelDigital/${name}`
 const card = (page: Page, text: string) => shown(page).getByRole('button', { name: text })
 const UNHEARD = '没有收到回复，可能已经成功，请核实'
-/** A step is taken once: the service refuses it the second time. */
-const MAY_HAVE_ARRIVED = /上次提交可能已经成功。/
 
 test('an order: accepted, visited, signed for, and paid on the customer’s own phone', async ({ open, browser }) => {
   const page = await open(pageOf('safeOrder/index'))
@@ -116,8 +126,9 @@ test('a colleague was quicker; an unresolved order is taken up again; one that w
   await button(page, '提交').tap()
   await told(page, UNHEARD)
   await button(page, '提交').tap()
-  await told(page, MAY_HAVE_ARRIVED)
+  await told(page, '该工单不需要整改') // it was stored all the same
   await page.goBack()
+  await agree(page)
   await expect(shown(page).getByRole('heading', { name: '工单详情' })).toBeVisible()
   await expect(button(page, '整改')).toHaveCount(0)
 })
@@ -144,7 +155,9 @@ test('an order has its own buttons, and its kind of customer, whatever stands be
   await expect(button(page, '补录耗材')).toBeVisible()
 })
 
-test('steps whose answers got lost are done once; photos and signature outlive the app', async ({ open }) => {
+test('a visit outlives the app until its last step is sent, and steps whose answers got lost are done once', async ({
+  open,
+}) => {
   const page = await open(pageOf('safeOrder/detail?orderId=safe-order-accepted'))
   await expect(shown(page).getByText('普通住宅')).toBeVisible()
   await button(page, '开始处理').tap()
@@ -156,23 +169,21 @@ test('steps whose answers got lost are done once; photos and signature outlive t
   await loseAnswer(page, '**/safeOrder/process')
   await button(page, '提交').tap()
   await told(page, UNHEARD)
-  await page.goBack()
-  await button(page, '开始处理').tap() // the order has all of it by now: there is nothing to ask
-  await button(page, '施工完成').tap()
+  await button(page, '提交').tap()
 
   await addPhoto(page, '上传施工后照片')
   await addPhoto(page, '施工方自检照片上传')
   await sign(page)
   await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
   await page.reload() // the phone has needed the memory for its camera
-  await told(page, '已恢复您上次未提交的内容')
-  await button(page, '施工完成').tap()
+  await restore(page)
+  await button(page, '施工完成').tap() // it begins anew
   await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
   await loseAnswer(page, '**/safeOrder/complete')
   await button(page, '施工完成').tap()
   await told(page, UNHEARD)
   await button(page, '施工完成').tap()
-  await told(page, MAY_HAVE_ARRIVED)
+  await told(page, '该订单状态不能操作！')
   await page.goto(pageOf('safeOrder/detail?orderId=safe-order-accepted'))
   await expect(button(page, '补录耗材')).toBeVisible()
   await expect(shown(page).getByText('政府补贴安全装置 / 0 / 套')).toHaveCount(1)
@@ -219,10 +230,10 @@ test('a problem registered on another phone ends the second step, whose entries 
 
   await button(page, '施工完成').tap()
   await told(page, '该订单状态不能操作！')
-  await page.goBack()
+  await page.goBack() // what he has filled in waits, without a question
   await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
   await page.goto(address)
-  await page.getByRole('button', { name: '恢复', exact: true }).click()
+  await restore(page)
   await button(page, '提交').tap()
   await expect(shown(page).getByText('施工方自.gif')).toBeVisible()
 })

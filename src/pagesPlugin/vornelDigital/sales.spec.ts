@@ -35,6 +35,7 @@ test.describe('with a bill to sign', () => {
     await loseAnswer(page, '**/myBackpack/bill/confirm')
     await sign(page, '签字确认')
     await told(page, '没有收到回复，可能已经成功，请核实')
+    await page.goBack() // from the signature
     await expect(shown(page).getByText('已确认')).toBeVisible()
     await page.goBack()
     await button(page, /收回单 待确认/).tap()
@@ -59,14 +60,13 @@ test.describe('with a bill to sign', () => {
     await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
     await page.goto(pageOf('insuranceSale'))
     await expect(shown(page).getByPlaceholder('请输入保单编号')).toHaveValue('')
-    await expect(shown(page).getByRole('region', { name: '待收款' })).toHaveCount(0)
   })
 })
 
 test.describe('of the office whose customers follow no account', () => {
   test.use({ phone: '13800000042' })
 
-  test('the payment of a sale outlives its form, a lost picture and the app, and isn’t given up unawares', async ({
+  test('the customer pays, though the fitter has left the form, a picture got lost, and the app has ended', async ({
     open,
   }) => {
     const page = await open(pageOf('insuranceSale'))
@@ -80,8 +80,6 @@ test.describe('of the office whose customers follow no account', () => {
     await page.getByRole('button', { name: '离开' }).click()
     await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
     answer()
-    await expect(page.getByText('用户需缴金额￥55')).toBeVisible()
-    await page.getByRole('button', { name: '去支付' }).click()
     await page.route('**/qrCode**', (route) => route.abort(), { times: 1 })
     await page.getByRole('button', { name: '支付宝' }).click()
     await button(page, '支付二维码加载失败，点击重试').tap()
@@ -89,107 +87,37 @@ test.describe('of the office whose customers follow no account', () => {
     await expect(code).toBeVisible()
     await page.reload()
     await expect(code).toBeVisible()
-    await button(page, '取消').tap()
-    await expect(page.getByText('取消后无法再次发起')).toBeVisible()
+
+    const traceNo = new URL(
+      new URL((await code.getAttribute('src'))!, page.url()).searchParams.get('text')!,
+    ).searchParams.get('traceNo')
+    await page.request.post('/api/comm/comm/weChatPay', { form: { package: `prepay_id=${traceNo}` } })
+    await expect(page.getByRole('dialog').getByText('支付成功')).toBeVisible()
+    await agree(page)
+    await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
   })
 
-  test('what a customer owes for a sale stands on its form until he has paid, or the fitter gives it up', async ({
-    open,
-  }) => {
+  test('a sale without an answer stays on its form; its payment may be refused, or end elsewhere', async ({ open }) => {
     const page = await open(pageOf('insuranceSale'))
     await loseAnswer(page, '**/insuranceSaleSubmit')
     await sell(page)
     await told(page, '没有收到回复，可能已经成功，请核实')
-    await button(page, '提交').tap()
-    await page.getByRole('button', { name: '暂不提交' }).click() // no list shows whether it has arrived
     await expect(shown(page).getByPlaceholder('请输入保单编号')).toHaveValue('BX0001')
-    await button(page, '提交').tap()
-    await page.getByRole('button', { name: '仍要提交' }).click()
-    await expect(page.getByText('请选择支付方式')).toBeVisible()
-    await page.reload() // the app ends before a way to pay is chosen
-    const owed = shown(page).getByRole('region', { name: '待收款' })
-    await expect(owed).toContainText('王小明￥55')
-
     const refuse = (path: string) =>
       page.route(path, (route) => route.fulfill({ json: { statusCode: 101, msg: '系统繁忙' } }), { times: 1 })
-    const pay = async () => {
-      await button(page, '去支付').tap()
-      await page.getByRole('button', { name: '支付宝' }).click()
-    }
     await refuse('**/pay/info')
-    await pay()
+    await button(page, '提交').tap()
+    await page.getByRole('button', { name: '支付宝' }).click()
     await expect(page.getByRole('dialog').getByText('系统繁忙')).toBeVisible()
     await agree(page)
-    await expect(owed).toBeVisible()
-    await refuse('**/pay/result')
-    await pay()
-    await told(page, '系统繁忙')
-    await expect(owed).toBeVisible()
+    await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
 
-    // The customer pays, and nobody hears of it.
-    await page.route('**/pay/result', (route) => route.abort())
-    await pay()
-    const code = await shown(page).getByRole('img', { name: '支付二维码' }).getAttribute('src')
-    const traceNo = new URL(new URL(code!, page.url()).searchParams.get('text')!).searchParams.get('traceNo')
-    await page.request.post('/api/comm/comm/weChatPay', { form: { package: `prepay_id=${traceNo}` } })
     await page.goto(pageOf('insuranceSale'))
-    await expect(owed).toBeVisible()
-    await page.unroute('**/pay/result')
-    await pay()
-    await expect(page.getByRole('dialog').getByText('支付成功')).toBeVisible()
-    await agree(page)
-    await expect(owed).toHaveCount(0)
-
     await sell(page)
-    await expect(page.getByText('请选择支付方式')).toBeVisible()
-    await page.reload()
-    await button(page, '取消收款').tap()
-    await agree(page)
-    await told(page, '已取消支付')
-    await expect(owed).toHaveCount(0)
-
-    await sell(page)
-    await expect(page.getByText('请选择支付方式')).toBeVisible()
-    await page.reload()
-    const cancel = async () => {
-      await refuse('**/pay/cancel')
-      await button(page, '取消收款').tap()
-      await agree(page)
-    }
-    await cancel()
+    await refuse('**/pay/result')
+    await page.getByRole('button', { name: '支付宝' }).click()
     await told(page, '系统繁忙')
-    await expect(owed).toBeVisible()
-    await page.route('**/pay/result', (route) => route.fulfill({ json: { statusCode: 100 } }))
-    await cancel()
-    await told(page, '支付成功') // he was quicker
-    await expect(owed).toHaveCount(0)
-  })
-
-  test('a payment whose cancelling got no answer goes from the form as soon as the service says so', async ({
-    open,
-  }) => {
-    const page = await open(pageOf('insuranceSale'))
-    const owed = shown(page).getByRole('region', { name: '待收款' })
-    for (const isSeenAtOnce of [true, false]) {
-      await sell(page)
-      await expect(page.getByText('请选择支付方式')).toBeVisible()
-      await page.reload()
-      await loseAnswer(page, '**/pay/cancel')
-      if (!isSeenAtOnce) await page.route('**/pay/result', (route) => route.abort())
-      await button(page, '取消收款').tap()
-      await agree(page)
-      if (!isSeenAtOnce) {
-        await told(page, '没有收到回复，可能已经成功，请核实')
-        await button(page, '去支付').tap()
-        const method = page.getByRole('button', { name: '支付宝' })
-        await expect(method).toBeVisible()
-        await page.unroute('**/pay/result') // sooner, the form itself would hear that it is over
-        await method.click()
-        await expect(page.getByRole('dialog').getByText('支付已取消')).toBeVisible()
-        await agree(page)
-      }
-      await expect(owed).toHaveCount(0)
-    }
+    await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
   })
 
   test('a payment that the fitter cancels is over, also where its state comes before the answer', async ({ open }) => {
@@ -199,12 +127,12 @@ test.describe('of the office whose customers follow no account', () => {
     await expect(shown(page).getByRole('img', { name: '支付二维码' })).toBeVisible()
     await page.route('**/pay/cancel', async (route) => {
       const response = await route.fetch()
-      for (let polls = 0; polls < 2; polls++) await page.waitForResponse('**/pay/result')
+      await page.waitForResponse('**/pay/result')
       await route.fulfill({ response })
     })
     await button(page, '取消').tap()
     await agree(page)
-    await told(page, '已取消支付')
+    await told(page, /已取消/)
     await expect(shown(page).getByText('快捷操作入口')).toBeVisible()
     await expect(page.getByRole('dialog')).toHaveCount(0)
   })
@@ -308,4 +236,18 @@ test('the cashier holds nobody without network, and an order can be paid later',
   await told(page, '没有收到回复，可能已经成功，请核实')
   await page.goBack()
   await expect(button(page, '去支付')).toBeVisible()
+})
+
+test('the cashier shows money as the service writes it', async ({ open, page }) => {
+  const money = { discountMoney: '0.00', deposit: '50.00', payableAmount: '120.00', needPayMoney: '45.50' }
+  await page.route('**/pay/info', async (route) => {
+    const answer = await (await route.fetch()).json()
+    await route.fulfill({ json: { ...answer, data: { ...answer.data, ...money } } })
+  })
+  await open(pageOf('safeOrder/detail?orderId=safe-order-toPay'))
+  await button(page, '去支付').tap()
+  await page.getByRole('button', { name: '微信支付' }).click()
+  const bill = shown(page).getByRole('region', { name: '个性化安装部分' })
+  await expect(bill).toContainText('已收金额￥120.00(包含已缴纳押金￥50.00)需缴金额￥45.50')
+  await expect(bill).not.toContainText('折扣优惠')
 })

@@ -1,11 +1,11 @@
 // What a fitter writes down at the customer's, for any kind of order.
 import type { ListedFile } from '@/api/res'
-import type { GasOrder, StoredMaterial } from '@/api/vornelDigital'
+import type { GasOrder } from '@/api/vornelDigital'
 import { dateOf } from '@/common/date'
 import { hasDate } from './card'
 import { fieldOf, listOf, urlsOf } from './fields'
 import type { OrderKind } from './kinds/kind'
-import { changesOf, materialNames, nothingUsed, type Sending, type Used, usedOn } from './materials'
+import { changesOf, nothingUsed, type Used, usedOn } from './materials'
 
 /** By their codes, from 0. */
 export const PROBLEMS = [
@@ -25,7 +25,7 @@ export const isRefused = (problem: number) => problem >= 2 && problem <= 4
 export interface Visit {
   abnormalStatus: number
   abnormalReason: string
-  /** Photos of the first step; by themselves, as what the second brings may have to be restored without them. */
+  /** Photos of the first step, and those of the second. */
   before: ListedFile[]
   photos: Record<string, ListedFile[]>
   /** What only this kind of order has. */
@@ -37,17 +37,8 @@ export interface Visit {
   isNotLeakage: number
 }
 
-/** What the first step stores. */
-export const VISIT: (keyof Visit)[] = ['abnormalStatus', 'abnormalReason', 'before', 'own', 'used']
-
 const fieldsOf = ({ cards }: OrderKind['visit']) =>
   cards.flatMap(({ fields }) => fields).flatMap((field) => ('key' in field ? field : []))
-
-/** What they are called, for when somebody else has changed the same. */
-export const visitNames = ({ visit }: OrderKind) => [
-  ...fieldsOf(visit).map(({ key, label }) => ({ key, label })),
-  ...materialNames(visit.materials),
-]
 
 export const newVisit = ({ visit, work }: OrderKind): Visit => ({
   abnormalStatus: 0,
@@ -79,25 +70,24 @@ export function visited({ visit }: OrderKind, order: GasOrder): Pick<Visit, 'bef
 const NOWHERE = { latitude: '', longitude: '' }
 
 /** The first step, as the service wants it. */
-export function visitBody({ visit }: OrderKind, order: GasOrder, draft: Visit, now?: StoredMaterial[]) {
+export function visitBody({ visit }: OrderKind, order: GasOrder, draft: Visit) {
   const { abnormalStatus, abnormalReason, before, own, used } = draft
-  const sending: Sending = { before: order.installationMaterialList, now }
   return {
     id: order.id,
     abnormalStatus,
     abnormalReason,
     [visit.photos.key]: urlsOf(before),
-    ...(visit.materials.length && changesOf(visit.materials, used, usedOn(visit.materials, order), sending)),
+    ...(visit.materials.length && changesOf(visit.materials, used, order)),
     ...own,
     ...NOWHERE,
   }
 }
 
 /** The second step. */
-export function workBody({ visit, work }: OrderKind, order: GasOrder, draft: Visit) {
+export function workBody({ visit, work }: OrderKind, id: string, draft: Visit) {
   const { before, photos, userSignaturePhoto, isComplete, isNotLeakage } = draft
   return {
-    id: order.id,
+    id,
     isComplete: isComplete === 1,
     isNotLeakage: isNotLeakage === 1,
     ...(work.repeats && { [visit.photos.key]: urlsOf(before) }),

@@ -1,28 +1,13 @@
 // What the service's buttons do with a car order.
-import {
-  type CarOrder,
-  carOrderCancel,
-  carOrderDelete,
-  carOrderSettlement,
-  getCarOrderDetail,
-  receiveCarOrder,
-} from '@/api/carOrder'
-import { type Agreed, asRead } from '@/common/asRead'
+import { type CarOrder, carOrderCancel, carOrderDelete, carOrderSettlement, receiveCarOrder } from '@/api/carOrder'
 import { $app } from '@/common/mapp'
 import type { Operation, Operations } from '@/common/operations'
 import { toast } from '@/platform/dialogs'
 import { previewPictures } from '@/platform/media'
 import { answerOf, type Envelope } from '@/service/request'
-import { agreedTo, SENDING } from '../order'
+import { SENDING } from '../order'
 
 const told = <T>(asked: Promise<Envelope<T>>) => answerOf(asked, SENDING.offline)
-const MONEY: Agreed<CarOrder> = {
-  出厂重量: agreedTo('factoryWeight'),
-  到站重量: agreedTo('arrivalWeight'),
-  客户: agreedTo('customerName'),
-  总价: agreedTo('totalMoney'),
-  运费: agreedTo('freightMoney'),
-}
 
 const lookAtPictures = ({ completedAttachList }: CarOrder): Operation => ({
   run: () =>
@@ -44,14 +29,9 @@ export const OPERATIONS: Operations<CarOrder> = {
   completed: { page: '/pagesTransport/CarOrder/completed', isStep: true },
   edit: ({ id, type }) => ({ page: '/pagesTransport/CarOrder/edit', query: { id, editType: type } }),
   editRecordView: ({ id, type }) => ({ page: '/pagesTransport/CarOrder/editRecord', query: { id, type } }),
-  settlement: (order) => ({
+  settlement: ({ id, type }) => ({
     question: '确定要结算吗？',
-    post: asRead(
-      order,
-      MONEY,
-      () => told(getCarOrderDetail({ id: order.id })),
-      () => told(carOrderSettlement({ id: order.id, type: order.type })),
-    ),
+    post: () => told(carOrderSettlement({ id, type })),
     isStep: true,
   }),
   cancel: ({ id }) => ({ question: '确定要取消吗？', post: () => told(carOrderCancel({ id })) }),

@@ -4,6 +4,7 @@ import { customerRows, DEPOSIT, REMARK, type Sale } from './sale'
 
 export const newAppliance: Sale = {
   type: 5,
+  paysAs: 5,
   submit: vornelDigitalGasCombustionApplianceInstallationSubmit,
   customer: (values) => unspoken(customerRows(values)),
   address: { label: '用户地址', missing: '请输入用户地址' },

@@ -23,5 +23,4 @@ export const insuranceSale: Sale = {
     REMARK,
   ],
   unasked: [],
-  isOnce: true,
 }

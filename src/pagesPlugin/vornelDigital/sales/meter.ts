@@ -28,6 +28,5 @@ export const meterReplacement: Sale = {
     { key: 'installationCertificate', label: '安装收费单据' },
   ],
   unasked: ['oldMeter', 'newMeter'].flatMap((meter) => [...METER, 'InletDirection'].map((name) => meter + name)),
-  isOnce: true,
   isQuiet: true,
 }

@@ -5,6 +5,7 @@ import { customerRows, DEPOSIT, REMARK, type Sale } from './sale'
 
 export const newSafeOrder: Sale = {
   type: 6,
+  paysAs: 6,
   submit: vornelDigitalSafeOrderSubmit,
   customer: (values) =>
     unspoken([

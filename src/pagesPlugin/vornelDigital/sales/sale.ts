@@ -25,8 +25,8 @@ export interface Sale {
   unasked: string[]
   /** After a payment the next one can be entered. */
   goesOn?: true
-  /** No list leads back to it: its form shows what is still to be paid. */
-  isOnce?: true
+  /** As what the customer pays for it; left out where the service says so itself. */
+  paysAs?: InstallationType
   /** The form closes without a word once it is stored. */
   isQuiet?: true
   /** The next form begins with this one's address. */

@@ -84,6 +84,19 @@ test("another object's code starts no task", async ({ open }) => {
   await expect(items(page).first()).toBeEnabled()
 })
 
+test('a task that can’t be started without network stays in sight', async ({ open }) => {
+  const page = await open(taskPage(3))
+  await expect(items(page).first()).toBeVisible()
+  await page.context().setOffline(true)
+  await button(page, '开始任务').tap()
+  await told(page, '任务开始失败，请检查网络后重试')
+  await expect(items(page).first()).toBeVisible()
+  await page.context().setOffline(false)
+  await loseAnswer(page, '**/claim/startTask')
+  await button(page, '开始任务').tap()
+  await expect(items(page).first()).toBeEnabled()
+})
+
 test('what was ticked and written on a round outlives a notice, a reload and the way back', async ({ open }) => {
   const page = await open(taskPage(4))
   await items(page).first().check()
@@ -213,7 +226,7 @@ async function dayWith(page: Page, words: string) {
   return list.split(/(?=\d{4}-\d\d-\d\d)/).find((day) => day.includes(words)) ?? ''
 }
 
-test('a shift goes to a colleague, once its conflict has been read', async ({ open, openAs }) => {
+test('a shift goes to a colleague, and a preview tells what speaks against it', async ({ open, openAs }) => {
   const page = await open('/pagesA/assuranceTask/schedule')
   await button(page, '下个月').tap()
   const own = button(page, /^东门岗值班.*值班人：陈志远/).first()
@@ -229,7 +242,7 @@ test('a shift goes to a colleague, once its conflict has been read', async ({ op
   await form.getByText('请选择接班人').tap()
   await page.getByRole('button', { name: busy }).tap()
   await page.getByRole('button', { name: '确认', exact: true }).tap()
-  await confirm.tap()
+  await form.getByRole('button', { name: '预览' }).tap()
   await expect(form.getByRole('status')).toContainText(`${busy}当天已有东门岗值班`)
   await page.context().setOffline(true)
   await confirm.tap()
@@ -275,5 +288,5 @@ test('a shift whose answer got lost shows that it has gone, and to whom, also to
   await form(partner).getByRole('button', { name: '确认换班' }).tap()
   await told(partner, '该同事不能接这个班')
   await expect(form(partner)).toContainText('汪洋、孙立军')
-  await expect(form(partner).getByText('请选择接班人')).toBeVisible()
+  await expect(form(partner).getByRole('button', { name: '接班人' })).toContainText('孙立军')
 })

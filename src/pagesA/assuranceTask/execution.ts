@@ -61,8 +61,10 @@ export function useExecution() {
   /** What was filled in stays, unless the service has it by now. */
   async function follow() {
     const { statusCode, data } = await answerOf(getMyTaskDetail({ id }))
-    if (statusCode === 100) task.value = data
-    if (task.value?.completeTime && !unsent.value) await form.load()
+    if (statusCode !== 100) return
+    const isNew = !canSubmit.value && mayBeDone(data)
+    task.value = data
+    if (isNew || (data.completeTime && !unsent.value)) await form.load()
   }
 
   async function start() {
@@ -77,8 +79,9 @@ export function useExecution() {
     if (needScan && !(await showModal(question))) return
     const code = needScan ? await scanObject(objectId) : scanContent
     if (code === undefined || isClosed()) return
-    await takeStep(startMyTask({ id, scanContent: code }), text('taskStartSuccess'), text('taskStartError'))
-    await form.load()
+    const started = startMyTask({ id, scanContent: code })
+    const isStarted = await takeStep(started, text('taskStartSuccess'), text('taskStartError'))
+    await (isStarted ? form.load() : follow())
   }
 
   async function acknowledge() {

@@ -9,7 +9,6 @@ import {
 } from '@/api/assuranceTask'
 import { telling, useAnswer } from '@/common/answer'
 import { toast } from '@/platform/dialogs'
-import { isSecondTap } from '@/platform/doubleTap'
 import { answerOf, outcomeOf } from '@/service/request'
 import { store } from '@/store'
 import { onDuty, swapOf } from './slots'
@@ -39,7 +38,6 @@ export function useSwap(row: DutySlot, { reload, close }: { reload: () => unknow
     toast(answer.msg)
     close()
   }
-  /** What was chosen stays, as long as it can be. */
   async function take(now: DutySlot) {
     slot.value = now
     const duties = onDuty(now)
@@ -47,9 +45,7 @@ export function useSwap(row: DutySlot, { reload, close }: { reload: () => unknow
       const own = duties.find(({ userName }) => userName === store.userInfo?.trueName)
       choice.assignmentId = (own ?? duties[0])?.id ?? ''
     }
-    if (!swapOf(now)) return
-    await people.load()
-    if (!people.shown.value?.some(({ value }) => value === choice.memberUserId)) choice.memberUserId = ''
+    if (swapOf(now) && !people.shown.value) await people.load()
   }
   load()
   /** Somebody was quicker, or an answer got lost: it goes on from what is there now. */
@@ -79,12 +75,7 @@ export function useSwap(row: DutySlot, { reload, close }: { reload: () => unknow
   }
 
   async function confirm() {
-    if (isSecondTap()) return // the first one may have brought a conflict
-    if (!preview.value) {
-      const found = await look()
-      // A conflict is read before anything is done about it.
-      if (isGone || !found || found.conflictText) return
-    }
+    if (!preview.value && (!(await look()) || isGone)) return
     busy.value = 'confirm'
     const asked = outcomeOf(confirmScheduleSwap(wanted.value), text('scheduleConfirmError'))
     const { statusCode, msg } = await telling(asked, text('scheduleSwapSuccess'), text('scheduleConfirmError'))

@@ -88,6 +88,22 @@ test('a place can be given up and another looked for, also where the list came l
   await told(page, '修改成功')
 })
 
+test('of two who change a plan’s days, each stores those that he sees', async ({ open, openAs }) => {
+  const days = '/pagesEquipmentInspection/operate/editPlan?planId=inspection-plan-1&type=cycleType'
+  const page = await open(days)
+  await expect(button(page, '周二')).toBeVisible()
+  const other = await openAs('13800000001', days)
+  await button(other, '每月').tap()
+  await button(other, '15号').tap()
+  await button(other, '保存').tap()
+  await told(other, '修改成功')
+  await button(page, '周二').tap()
+  await button(page, '保存').tap()
+  await told(page, '修改成功')
+  await page.goto('/pagesEquipmentInspection/planDetail?planId=inspection-plan-1')
+  await expect(shown(page).getByText('每周一、周二、周四')).toBeVisible()
+})
+
 test('who may not edit a plan reads it, and learns what it has found', async ({ openAs }) => {
   const page = await openAs('13800000058', '/pagesEquipmentInspection/planDetail?planId=inspection-plan-1')
   await expect(shown(page).getByText('每周一、周四')).toBeVisible()

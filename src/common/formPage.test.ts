@@ -117,6 +117,15 @@ test('a whole record goes out with what the user has typed, and with all else as
   expect(sent()[1]).toEqual({ weight: '13', remark: '由同事补充' })
 })
 
+test('what the record doesn’t have goes out each time as it stands there', async () => {
+  const stored = { weight: '10' }
+  const { sent, options } = shared(stored)
+  const { draft, form } = await openForm(options)
+  draft.remark = '已签字'
+  for (let times = 0; times < 2; times++) await form.save(() => request('/send', { data: draft }))
+  expect(sent().map(({ remark }) => remark)).toEqual(['已签字', '已签字'])
+})
+
 test('a value that was set back after a lost answer goes out', async () => {
   const stored = { weight: '10', remark: '' }
   const { sent, options } = shared(stored, {})

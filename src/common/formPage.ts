@@ -73,14 +73,12 @@ export function useFormPage<Start, Draft extends object = object>(
   const kept = lasting && useLastingDraft(draft, lasting.record)
   const state = ref<'loading' | 'failed' | 'ready'>('ready')
   const locked = computed(() => submitting.value || state.value === 'loading')
-  /** The draft before the record was loaded. */
-  const blank = valuesOf(draft)
   /** The form's values as the service has them. After a lost answer it may also have those that were sent. */
   let stored: Values[] = []
 
   async function begin(given?: Start) {
     stored = [valuesOf(draft)]
-    const asks = given && lasting?.asks(given)
+    const asks = given ? lasting?.asks(given) : undefined
     if (asks === undefined) kept?.end()
     else await kept?.begin(asks)
   }
@@ -114,7 +112,7 @@ export function useFormPage<Start, Draft extends object = object>(
   /** The form's values for a newer record. The draft itself isn't changed. */
   async function read(given: Start) {
     const own = { ...toRaw(draft) }
-    Object.assign(draft, valuesOf(blank))
+    Object.assign(draft, valuesOf(own)) // what the record doesn't have stays as it is
     try {
       const taken = take?.(given)
       if (taken instanceof Promise) await taken // any other wait would draw these values

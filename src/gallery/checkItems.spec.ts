@@ -1,7 +1,8 @@
-import { expect, type Page, test } from '../../tests/app'
+import { expect, loseAnswer, type Page, test } from '../../tests/app'
 
 const box = (page: Page, name: string) => page.getByRole('checkbox', { name })
 const draft = (page: Page) => page.getByTestId('draft')
+const saved = (page: Page) => page.locator('.check-item').first()
 const refuse = (page: Page, path: string) =>
   page.route(`**${path}`, (route) => route.fulfill({ json: { statusCode: 101, msg: '任务已被撤回' } }))
 
@@ -21,40 +22,65 @@ test('ticks stay, one after the other, and a refused one goes back', async ({ op
   await expect(box(page, '通知各部门负责人')).toBeChecked()
 })
 
-test('Enter saves an item and opens the next one below it, unless the save failed', async ({ open }) => {
+test('after the enter key one types on at once; a refused text stays in its row, beside others', async ({ open }) => {
   const page = await open('/gallery/checkItems')
-  const field = page.getByRole('textbox').first()
+  const fields = saved(page).getByRole('textbox')
   await page.getByRole('button', { name: '确认各会议室' }).tap()
-  await refuse(page, '/singleEdit')
-  await field.fill('确认投影')
-  await field.press('Enter')
+  await fields.fill('确认投影')
+  let answer = () => {}
+  const held = new Promise<void>((done) => {
+    answer = done
+  })
+  const refusal = { json: { statusCode: 101, msg: '任务已被撤回' } }
+  await page.route('**/singleEdit', (route) => held.then(() => route.fulfill(refusal)))
+  await page.keyboard.press('Enter')
+  await page.keyboard.type('abcd')
+  await page.waitForTimeout(300) // until the field has handed it over
+  answer()
   await expect(page.getByRole('alert')).toHaveText('任务已被撤回')
-  await expect(field).toHaveValue('确认投影')
+  await page.keyboard.type('efgh')
+  await expect(fields).toHaveCount(2)
+  await expect(fields.first()).toHaveValue('确认投影')
+  await expect(fields.last()).toHaveValue('abcdefgh')
 
   await page.unroute('**/singleEdit')
-  await field.focus()
-  await field.blur()
-  await expect(page.getByRole('button', { name: '确认投影' })).toBeVisible()
-  await expect(page.getByRole('textbox')).toHaveCount(2) // those of the list below
-
-  await page.getByRole('button', { name: '确认投影' }).tap()
-  await field.fill('确认投影和音响')
-  await field.press('Enter')
-  await expect(field).toHaveValue('')
-  await field.fill('试机')
-  await field.press('Enter')
-  await expect(field).toHaveValue('')
-  await expect(field).toBeFocused()
-  await expect(page.getByRole('button', { name: /^(确认投影和音响|试机|布置签到台.*)$/ })).toHaveText([
-    '确认投影和音响',
+  await page.getByRole('button', { name: '采购茶歇' }).tap()
+  await expect(page.getByRole('button', { name: 'abcdefgh' })).toBeVisible()
+  await expect(fields.last()).toHaveValue('采购茶歇')
+  await fields.first().press('Enter')
+  await page.keyboard.type('试机')
+  await page.keyboard.press('Enter')
+  await expect(fields).toHaveCount(1)
+  await expect(fields).toHaveValue('')
+  await expect(fields).toBeFocused()
+  await expect(page.getByRole('button', { name: /^(确认投影|试机|abcdefgh|布置签到台.*)$/ })).toHaveText([
+    '确认投影',
     '试机',
+    'abcdefgh',
     /布置签到台/,
   ])
+})
 
-  await field.fill('备用电池')
-  await page.getByRole('button', { name: '采购茶歇' }).tap()
-  await expect(field).toHaveValue('采购茶歇')
-  await expect(page.getByRole('button', { name: '备用电池' })).toBeVisible()
+test('a new item that may have arrived goes out again only by the enter key', async ({ open, page }) => {
+  await open('/gallery/checkItems')
+  const field = saved(page).getByRole('textbox')
+  const sent: string[] = []
+  page.on('request', (request) => request.url().endsWith('singleEdit') && sent.push(request.postData() ?? ''))
+  await page.getByRole('button', { name: '确认各会议室' }).tap()
+  await field.fill('确认投影')
+  await field.press('Enter')
+  await expect(page.getByRole('button', { name: '确认投影' })).toBeVisible()
+  await loseAnswer(page, '**/singleEdit')
+  await field.fill('试机')
+  await field.blur()
+  await expect(page.getByRole('alert')).toHaveText(/没有收到回复/)
+  await field.focus()
+  await field.blur()
+  await page.goBack()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).tap()
+  expect(sent).toHaveLength(2)
+  await field.press('Enter')
+  await expect.poll(() => sent.length).toBe(3)
 })
 
 test('a text that is stored with a blank at its end is left as it is', async ({ open, page }) => {

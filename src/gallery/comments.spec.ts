@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { expect, loseAnswer, type Page, test } from '../../tests/app'
+import { agree, expect, loseAnswer, type Page, test } from '../../tests/app'
 
 const ADDRESS = '/gallery/comments'
 const COLLEAGUE = '13800000006'
@@ -139,15 +139,27 @@ test('comments that could not be loaded are asked for again', async ({ open, pag
   await expect(comments(page)).toHaveCount(10)
 })
 
-test('a comment whose answer was lost is there, and isn’t sent twice unasked', async ({ open, page }) => {
+test('a comment whose answer was lost shows in the thread, and stays in its field', async ({ open, page }) => {
   await open(ADDRESS)
   await expect(comments(page).last()).toBeInViewport()
   await loseAnswer(page, '**/sendTaskNotice')
   await send(page, '下午三点见')
-  const sent = comments(page).filter({ hasText: '下午三点见' })
-  await expect(sent).toHaveCount(1)
-  await page.getByRole('button', { name: '发送' }).click()
-  await page.getByRole('button', { name: '先去查看' }).click()
-  await expect(page.getByRole('dialog')).toBeHidden()
-  await expect(sent).toHaveCount(1)
+  await expect(comments(page).filter({ hasText: '下午三点见' })).toBeInViewport()
+  await expect(input(page)).toHaveValue('下午三点见')
+})
+
+test('a half-written comment is lost with its page, once its user has agreed', async ({ open, page }) => {
+  await open(ADDRESS)
+  await input(page).fill('下午三点见')
+  await page.goBack()
+  await page.getByRole('dialog', { name: '放弃已输入的内容？' }).getByRole('button', { name: '取消' }).click()
+  await page.getByRole('tab', { name: '基本信息' }).click()
+  await page.goBack()
+  await agree(page)
+  await expect(page.getByRole('navigation')).toBeVisible()
+  await page.goto(ADDRESS)
+  await expect(input(page)).toHaveValue('')
+  await input(page).focus()
+  await page.goBack() // nothing is lost
+  await expect(page.getByRole('navigation')).toBeVisible()
 })

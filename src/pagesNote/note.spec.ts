@@ -1,4 +1,4 @@
-import { agree, button, choosePeople, expect, loseAnswer, type Page, placeOf, shown, test, told } from '../../tests/app'
+import { agree, button, choosePeople, expect, type Page, placeOf, shown, test, told } from '../../tests/app'
 
 const ZHANG_WEI = '13800000007'
 const line = (page: Page, title: string) => shown(page).locator('.note-line', { hasText: title })
@@ -100,27 +100,6 @@ test('a note that is sent and deleted closes its page; a refusal leaves the ques
   await dialog.getByRole('button', { name: '发送后删除便签' }).click()
   await told(page, '发送成功')
   await expect(page.getByRole('heading', { name: '便签详情' })).toBeHidden()
-})
-
-test('a note is sent unasked whatever colleagues have written, but not twice', async ({ open, openAs }) => {
-  const page = await open('/pagesNote/detail?id=note-4')
-  await button(page, '发送').click()
-  const colleague = await openAs(ZHANG_WEI, '/pagesNote/detail?id=note-4')
-  await button(colleague, '修改标题').click()
-  await answerDialog(colleague, '通知各部门打包延期')
-  await expect(colleague.getByRole('heading', { name: '通知各部门打包延期' })).toBeVisible()
-  let sent = 0
-  page.on('request', (request) => {
-    if (request.url().endsWith('/note/send')) sent += 1
-  })
-  await loseAnswer(page, '**/note/send')
-  const send = page.getByRole('dialog').getByRole('button', { name: '发送便签' })
-  await send.click()
-  await told(page, '没有收到回复，可能已经成功，请核实')
-  await send.click()
-  await page.getByRole('button', { name: '先去查看' }).click()
-  await expect(page.getByRole('dialog')).toBeHidden()
-  expect(sent).toBe(1)
 })
 
 test('new points leave the difficulty that a colleague has set meanwhile', async ({ open, openAs }) => {
@@ -249,77 +228,12 @@ test('the own notes are at hand also when the packages are refused', async ({ op
   await expect(shown(page).getByText('服务繁忙')).toHaveCount(0)
 })
 
-test('what was typed into a note is there again also when its package has been deleted meanwhile', async ({ open }) => {
-  const page = await open('/pagesNote/addNote?type=1&id=note-bag-2')
-  const title = shown(page).getByPlaceholder('请输入便签标题(必填)')
-  await expect(button(page, '办公室搬迁')).toBeVisible()
-  await title.fill('留下的想法')
-  await title.blur()
-  await page.route('**/note/package/detail', (route) =>
-    route.fulfill({ json: { statusCode: 101, msg: '该便签包已不存在' } }),
-  )
-  await page.reload()
-  await expect(title).toHaveValue('留下的想法')
-  await expect(button(page, '该便签包已不存在')).toBeVisible()
-})
-
 test('a folder can go anywhere but into itself', async ({ open }) => {
   const page = await open('/pagesNote/folder?id=note-bag-2-2&title=机房与网络')
   await expect(button(page, '新建')).toBeVisible()
   await menu(page, '移动')
   await expect(page.getByRole('radio', { name: '办公室搬迁' })).toBeVisible()
   await expect(page.getByRole('radio', { name: '机房与网络' })).toHaveCount(0)
-})
-
-test('who hears nothing of a new note finds it in its package', async ({ open }) => {
-  const page = await open()
-  await button(page, '新建').tap()
-  await page.getByRole('main').getByRole('button', { name: '便签', exact: true }).last().tap()
-  await shown(page).getByPlaceholder('请输入便签标题(必填)').fill('预约货梯')
-  await button(page, '请选择所属便签包').tap()
-  await page.getByRole('radio', { name: '办公室搬迁' }).tap()
-  await button(page, '确定').tap()
-  await loseAnswer(page, '**/note/note/add')
-  await button(page, '保存').tap()
-  await told(page, '没有收到回复，可能已经成功，请核实')
-  await button(page, '保存').tap()
-  await page.getByRole('button', { name: '先去查看' }).tap()
-  await expect(page.getByRole('heading', { name: '办公室搬迁' })).toBeVisible()
-  await expect(line(page, '预约货梯')).toBeVisible()
-})
-
-test('who looks for a note that he has begun in a folder is led back there', async ({ open }) => {
-  const page = await open('/pagesNote/folder?id=note-bag-2-2&title=机房与网络')
-  await line(page, '机柜').click()
-  await add(page, '便签')
-  await shown(page).getByPlaceholder('请输入便签标题(必填)').fill('预约货梯')
-  await loseAnswer(page, '**/note/note/add')
-  await button(page, '保存').click()
-  await told(page, '没有收到回复，可能已经成功，请核实')
-  await button(page, '机柜').click()
-  await page.getByRole('radio', { name: '产品灵感' }).click() // it has gone to the folder all the same
-  await button(page, '确定').click()
-  await button(page, '保存').click()
-  await page.getByRole('button', { name: '先去查看' }).click()
-  await expect(line(page, '预约货梯')).toBeVisible()
-  await expect(page.getByRole('navigation', { name: '便签夹路径' })).toContainText('机柜')
-})
-
-test('a refused note is found again wherever a new one is begun', async ({ open }) => {
-  const page = await open()
-  await button(page, '新建').tap()
-  await page.getByRole('main').getByRole('button', { name: '便签', exact: true }).last().tap()
-  const title = shown(page).getByPlaceholder('请输入便签标题(必填)')
-  await title.fill('预约货梯')
-  await page.route('**/note/add', (route) => route.fulfill({ json: { statusCode: 101, msg: '系统繁忙' } }))
-  await button(page, '保存').tap()
-  await told(page, '系统繁忙')
-  await page.goBack()
-  await expect(page.getByRole('navigation')).toBeVisible()
-  await page.goto('/pagesNote/index')
-  await button(page, '新建便签').tap()
-  await page.getByRole('button', { name: '恢复', exact: true }).tap()
-  await expect(title).toHaveValue('预约货梯')
 })
 
 test('a note whose package is gone by now is saved without one', async ({ open, page }) => {
@@ -334,34 +248,4 @@ test('a note whose package is gone by now is saved without one', async ({ open, 
   await expect(button(page, '请选择所属便签包')).toBeVisible()
   await button(page, '保存').tap()
   await told(page, '新建成功')
-})
-
-test('who looks again at what he and a colleague have both written doesn’t lose it by a back', async ({
-  open,
-  openAs,
-  page,
-}) => {
-  const connected = page.waitForEvent('websocket')
-  const mine = await open('/pagesNote/detail?id=note-4')
-  const colleague = await openAs(ZHANG_WEI, '/pagesNote/detail?id=note-4')
-  const write = async (page: Page, text: string) => {
-    await button(page, /添加内容/).click()
-    await page.getByRole('textbox', { name: '内容' }).fill(text)
-  }
-  const content = (page: Page) => shown(page).locator('.folded-content')
-  await write(mine, '周五下班前打包')
-  await write(colleague, '纸箱在前台领取')
-  const news = (await connected).waitForEvent('framereceived', ({ payload }) => String(payload).includes('note-4'))
-  await button(colleague, '保存').click()
-  await expect(content(colleague)).toContainText('纸箱在前台领取')
-  await news
-
-  await button(mine, '保存').click()
-  await expect(mine.getByText('现在：纸箱在前台领取')).toBeVisible()
-  await mine.goBack()
-  await expect(mine.getByRole('textbox', { name: '内容' })).toHaveText('周五下班前打包')
-  await mine.goBack()
-  await mine.getByRole('dialog').getByRole('button', { name: '保存', exact: true }).click()
-  await mine.getByRole('button', { name: '保存我填写的' }).click()
-  await expect(content(colleague)).toContainText('周五下班前打包')
 })

@@ -26,7 +26,7 @@ const read = (sent: noteApi.NoteRecord) => {
 }
 export type Note = ReturnType<typeof read>
 
-export async function loadNote(id: string, loadingText?: string) {
+async function loadNote(id: string, loadingText?: string) {
   const answer = await noteApi.getNoteDetail({ id }, loadingText)
   return { ...answer, data: answer.data && read(answer.data) }
 }

@@ -1,5 +1,4 @@
-import { expect, lifted, loseAnswer, type Page, placeOf, shown, test } from '../../tests/app'
-import { CHECKER, taskPage } from '../../tests/task'
+import { expect, lifted, loseAnswer, type Page, placeOf, test } from '../../tests/app'
 
 const address = (mode: number, kind = '1', id = 'check-task') =>
   `/pagesTask/EditCheckItem?bizId=${id}&bizType=${kind}&editType=${mode}&enableDecompose=true`
@@ -34,42 +33,31 @@ test('what is typed, added and cleared is saved at once', async ({ open }) => {
   await expect(rows).toContainText(['按系列和年份归档', '写说明', '上传', '通知市场部'])
 })
 
-test('what is typed on while an item is being saved is saved too', async ({ open }) => {
+test('a text that could not be saved stays beside others, and holds the way back until it is saved', async ({
+  open,
+}) => {
   const page = await open(address(1))
-  const field = page.getByRole('textbox')
-  await edit(page, '采购茶歇', '采购水果')
-  let goOn = () => {}
-  const waits = new Promise<void>((done) => {
-    goOn = done
-  })
-  await page.route('**/taskInfo/detail', (route) => waits.then(() => route.continue()))
-  await field.press('Enter')
-  await field.pressSequentially('和茶')
-  await page.waitForTimeout(300) // until the field has handed it over
-  goOn()
-  await expect(page.getByRole('alert')).toHaveText('修改成功')
-  await field.press('Enter')
-  await expect(page.getByRole('button', { name: '采购水果和茶' })).toBeVisible()
-})
-
-test('a text that could not be saved stays, and holds the way back until the user agrees', async ({ open }) => {
-  const page = await open(address(1))
+  const refused = page.getByRole('textbox').first()
   await edit(page, '采购茶歇', '采购水果')
   await page.route('**/singleEdit', (route) => route.abort())
   await page.goBack()
   await page.getByRole('button', { name: '取消' }).tap()
   await expect(page.getByRole('dialog')).toBeHidden()
-  await expect(page.getByRole('textbox')).toHaveValue('采购水果')
+  await expect(refused).toHaveValue('采购水果')
   await page.unroute('**/singleEdit')
+  await page.getByRole('button', { name: '通知各部门负责人' }).tap()
+  await page.getByRole('textbox').last().fill('通知各部门')
+  await page.getByRole('textbox').last().press('Enter')
+  await expect(item(page, '通知各部门').getByRole('button', { name: '通知各部门' })).toBeVisible()
+  await expect(refused).toHaveValue('采购水果')
+  await refused.focus()
   await page.goBack()
   await expect(page.getByRole('navigation')).toBeVisible()
   await page.goto(address(0))
   await expect(item(page, '采购水果')).toBeVisible()
 })
 
-test('a text that is refused stays; where its item is gone, only the enter key makes it a new one', async ({
-  open,
-}) => {
+test('where a colleague has deleted the item, only the enter key makes its text a new one', async ({ open }) => {
   const page = await open(address(1))
   await edit(page, '采购茶歇', '采购水果')
   await page.route('**/taskInfo/detail', async (route) => {
@@ -83,7 +71,8 @@ test('a text that is refused stays; where its item is gone, only the enter key m
   const sent: string[] = []
   page.on('request', (request) => request.url().endsWith('singleEdit') && sent.push(request.postData() ?? ''))
   await page.getByRole('textbox').press('Enter')
-  const field = page.getByRole('listitem').last().getByRole('textbox')
+  await expect(page.getByRole('alert')).toHaveText('检查项已被删除')
+  const field = page.getByRole('textbox')
   await expect(field).toHaveValue('采购水果')
   await field.click()
   await page.goBack()
@@ -93,20 +82,6 @@ test('a text that is refused stays; where its item is gone, only the enter key m
   await field.press('Enter')
   await expect(page.getByRole('alert')).toHaveText('新增成功')
   expect(sent[1]).toContain(encodeURIComponent('"type":0'))
-})
-
-test('new items whose answer was lost are there once', async ({ open }) => {
-  const page = await open(address(1))
-  const added = page.getByText('订场地', { exact: true })
-  await page.getByRole('button', { name: '+增加检查项' }).tap()
-  await page.getByRole('textbox').fill('订场地')
-  await loseAnswer(page, '**/singleEdit')
-  await page.getByRole('textbox').press('Enter')
-  await expect(added).toHaveCount(1)
-  await page.goBack()
-  await expect(page.getByRole('navigation')).toBeVisible()
-  await page.goto(address(0))
-  await expect(added).toHaveCount(1)
 })
 
 test('a refused order goes back to the one before', async ({ open }) => {
@@ -151,26 +126,3 @@ test('a record that is gone closes the page', async ({ open }) => {
   await expect(page.getByRole('alert')).toHaveText('记录不存在或已被删除')
   await expect(page.getByRole('navigation')).toBeVisible()
 })
-
-for (const at of [address(1, '1', 'task-running-creator'), taskPage('task-running-creator')])
-  test(`where a colleague has renamed the same item, the user says whose name stays: ${at}`, async ({
-    open,
-    openAs,
-  }) => {
-    const rename = async (one: Page, name: string) => {
-      await shown(one).getByRole('button', { name: '完成压力测试' }).click()
-      await shown(one).getByRole('textbox').fill(name)
-    }
-    const page = await open(at)
-    const colleague = await openAs(CHECKER, at)
-    await rename(page, '完成安全测试')
-    await rename(colleague, '完成性能测试')
-    await shown(colleague).getByRole('textbox').press('Enter')
-    await expect(colleague.getByRole('alert')).toHaveText('修改成功')
-    await page.goBack()
-    await expect(page.getByText('现在：完成性能测试')).toBeVisible()
-    await page.getByRole('button', { name: '保留现在的' }).click()
-    await expect(page.getByRole('navigation')).toBeVisible()
-    await page.goto(at)
-    await expect(shown(page).getByRole('button', { name: '完成性能测试' })).toBeVisible()
-  })

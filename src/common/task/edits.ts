@@ -26,6 +26,7 @@ export const editPoints =
   (record, { ask, save, latest }) => {
     const { difficulty, priority, workingHoursData } = record
     const score = scoreOf(record.score)
+    let isTried = false
     ask({
       kind: 'points',
       title: '修改贡献点',
@@ -33,9 +34,12 @@ export const editPoints =
       points: { difficulty, priority, workingHoursData },
       save: async (answer, proposed) => {
         if (!answer) return refused('请输入贡献点')
-        if (Number(answer) === Number(score)) return refused('您输入的贡献点与原贡献点一致！')
+        if (Number(answer) === Number(score) && !isTried) return refused('您输入的贡献点与原贡献点一致！')
+        const now = proposed ?? (latest ? await latest() : record)
+        if (!now) return false
+        isTried = true
         const whole = typeof record.score === 'object' ? { ...record.score, score: Number(answer) } : Number(answer)
-        const { difficulty, workingHoursData } = proposed ?? (await latest?.()) ?? record
+        const { difficulty, workingHoursData } = now
         const content = JSON.stringify({ ...proposed, difficulty, workingHoursData, score: Number(answer) })
         return save({ type, content, shows: { score: whole, difficulty, workingHoursData } as Partial<T> })
       },

@@ -1,5 +1,4 @@
 import { emit, emitAndWait } from '@/platform/events'
-import { switchTab } from '@/platform/pages/stack'
 
 declare module '@/platform/events' {
   interface AppEvents {
@@ -14,11 +13,6 @@ declare module '@/platform/events' {
     taskChangeClass: { data: number }
   }
 }
-
-/** The tab that lists all tasks of the user. */
-export const TASKS = '/pages/task/index'
-/** Opens the tab on which the user can see whether a new task has arrived. */
-export const showTasks = () => switchTab(TASKS)
 
 /** Call it after a change of a task: the open lists and the task's page load again. */
 export function refreshTask(id: string) {

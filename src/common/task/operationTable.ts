@@ -1,14 +1,9 @@
 // The operations for the buttons of tasks, by the service's names for the buttons.
-import { type AutoTaskRecord, getAutoTaskDetail } from '@/api/autoTask'
 import type { Person } from '@/api/member'
-import { getDetail, star, type TaskRecord } from '@/api/task'
+import { star, type TaskRecord } from '@/api/task'
 import type { PagePath } from '@/platform/pages/options'
-import { answerOf, request } from '@/service/request'
-import { type Agreed, asRead } from '../asRead'
-import { scoreOf } from '../fields'
+import { answerOf } from '@/service/request'
 import type { Operation, Operations } from '../operations'
-import { showTasks } from './events'
-import { getPriorityStr } from './format'
 
 /** A task from a list or from its own page, or a request about a task. */
 export type OperatedTask = { id: string; creator?: Person | null } & Partial<TaskRecord>
@@ -37,24 +32,15 @@ const REQUESTS: Record<number, (wanted: unknown) => string> = {
   6: () => '负责人申请修改检查项，您确认通过吗？',
   8: () => '负责人申请任务红绿灯，您确认通过吗？',
 }
-/**
- * The value is an object and has no short text. If the request has changed, `asRead` therefore lets the page load
- * again, and the button then asks about the new request.
- */
-const WISH: Agreed<OperatedTask> = { 申请: ({ exeEditType, exeEditNew }) => ({ exeEditType, exeEditNew }) }
 
 /** Lets the user edit a request of his own that nobody has answered yet. */
 const rewrite =
   (page: PagePath, type?: number) =>
   ({ id }: OperatedTask): Operation => ({ page, query: { id, type, isEdit: 1 }, color: '#6a89e4' })
 
-/** The initiator agrees to the executor's request, unless it has changed since he read it. */
-export function agreeToChange(task: OperatedTask): Operation {
-  const { id, exeEditType = 0, exeEditNew } = task
-  const question = REQUESTS[exeEditType]?.(exeEditNew) ?? '负责人申请修改任务，您确认通过吗？'
-  const agree = () => request('/task/taskInfo/exeEditPass', { data: { id } })
-  return step({ question, post: asRead(task, WISH, () => getDetail({ id }), agree) })
-}
+/** The initiator agrees to the executor's request. */
+export const agreeToChange = ({ exeEditType = 0, exeEditNew }: OperatedTask) =>
+  step(post('exeEditPass', REQUESTS[exeEditType]?.(exeEditNew) ?? '负责人申请修改任务，您确认通过吗？'))
 
 export const TASK: Operations<OperatedTask> = {
   pause: form('/pagesTask/operate/pause'),
@@ -67,7 +53,7 @@ export const TASK: Operations<OperatedTask> = {
   exeEditNoPass: form('/pagesTask/operate/executorEditNoPass'),
   noPass: form('/pagesTask/operate/rebut'),
   overrule: form('/pagesTask/operate/overrule'),
-  pass: (task) => step({ page: '/pagesTask/operate/pass', given: task }),
+  pass: step(form('/pagesTask/operate/pass')),
   refuse: form('/pagesTask/operate/refuse'),
   relayNoPass: form('/pagesTask/operate/relayNoPass'),
   relayRefuse: form('/pagesTask/operate/relayRefuse'),
@@ -133,11 +119,10 @@ export const TASK: Operations<OperatedTask> = {
     icon: isStar ? 'heart-fill' : 'heart',
     post: () => answerOf(star({ id }), '操作失败，请重试'),
   }),
-  toReward: (task) => ({
+  toReward: ({ id: tId }) => ({
     question: '您确定要将该任务转为悬赏任务吗？',
     page: '/pagesTask/add/add',
-    query: { toReward: 1, tId: task.id },
-    given: task,
+    query: { toReward: 1, tId },
   }),
 
   recoveryExecute: step(elsewhere),
@@ -161,31 +146,14 @@ export const TASK: Operations<OperatedTask> = {
   EditReason_hangFiringApply: rewrite('/pagesTask/operate/hangFiringApply'),
 }
 
-const AUTOMATIC: Agreed<ReadAutomatic> = {
-  标题: 'title',
-  内容: ({ content, contents = content }) => contents,
-  贡献点: ({ score }) => score && scoreOf(score),
-  优先级: ({ priority }) => priority && getPriorityStr(priority),
-  执行时间: 'showTimeStr',
-}
-type ReadAutomatic = { id: string; content?: string | null } & Partial<AutoTaskRecord>
 /** The operations for the buttons of automated tasks. Some buttons have the same names as those of other tasks. */
 export const AUTOMATED: Operations<OperatedTask> = {
   delete: { question: '确认要删除该自动化任务？', post: '/task/autoTask/delete', closes: true },
-  auditComplete: (task: ReadAutomatic) => {
-    const { id } = task
-    const pass = () => request('/task/autoTask/pass', { data: { id } })
-    return step({ post: asRead(task, AUTOMATIC, () => getAutoTaskDetail({ id }), pass) })
-  },
+  auditComplete: step({ post: '/task/autoTask/pass' }),
   overrule: { reason: { type: 'overruleAutoTask', msg: '审批不通过', remark: '原因', isMust: true } },
   pause: { question: '确认停止执行该自动化任务？', post: '/task/autoTask/disableTask' },
   start: step({ question: '确认开始执行该自动化任务？', post: '/task/autoTask/enableTask' }),
-  execute: {
-    question: '确认手动执行该自动化任务吗？？',
-    post: '/task/autoTask/executeTask',
-    makes: true,
-    look: showTasks,
-  },
+  execute: { question: '确认手动执行该自动化任务吗？？', post: '/task/autoTask/executeTask' },
   repeat: step({ question: '您确定要重发该任务吗', post: '/task/autoTask/repeat' }),
 }
 

@@ -69,43 +69,21 @@ test.each([
   ['exeEditPass', { exeEditType: 99 }, '负责人申请修改任务，您确认通过吗？', 'exeEditPass', CHANGED],
   ['cancelTaskPass', {}, '您确定要通过撤销任务申请吗？', 'passCancelTaskApply', ['gone task-1', 'list']],
 ])('%s asks first, and then tells open pages', async (name, more, question, path, events) => {
-  const detail = { statusCode: 100, data: more }
-  const calls = fakeService({ [`/task/taskInfo/${path}`]: accepted, '/task/taskInfo/detail': detail })
+  const calls = fakeService({ [`/task/taskInfo/${path}`]: accepted })
   press(task(name, more))
   expect(await answer(false)).toBe(question)
   expect(calls).toEqual([])
   const pressed = press(task(name, more))
   await answer()
   await pressed
-  expect(calls[0]?.data).toEqual({ id: 'task-1' })
+  expect(calls.map(({ data }) => data)).toEqual([{ id: 'task-1' }])
   expect(told).toEqual(events)
   expect(shownToast.text).toBe('好的')
 })
 
-const NEWS = /^内容刚刚有变动，仍要继续吗？\n【.+】\n您看到的：.+\n现在：.+/
-test('who approves an automated task hears of what has changed since he read it', async () => {
-  const data = { id: 'task-1', score: 40 }
-  const calls = fakeService({ '/task/autoTask/detail': { statusCode: 100, data } })
-  const pressed = press(task('auditComplete', { cycleType: 1, score: 12 }))
-  expect(await answer(false)).toMatch(NEWS)
-  await pressed
-  expect(calls).toHaveLength(1)
-})
-
-test('a wish that the executor has changed meanwhile isn’t granted unread', async () => {
-  const data = { exeEditType: 3, exeEditNew: '50' }
-  const calls = fakeService({ '/task/taskInfo/detail': { statusCode: 100, data } })
-  const pressed = press(task('exeEditPass', { exeEditType: 3, exeEditNew: '12' }))
-  await answer()
-  await pressed
-  expect(shownToast.text).toBe('内容刚刚有变动，请核对后再操作')
-  expect(calls).toHaveLength(1)
-  expect(told).toEqual(CHANGED)
-})
-
-test('a suspension is agreed to without a question, whatever else has changed', async () => {
+test('a suspension is agreed to without a question', async () => {
   const calls = fakeService({ '/task/taskInfo/passHang': accepted })
-  await press(task('passHang', { score: 12 }))
+  await press(task('passHang'))
   expect(calls.map(({ path }) => path)).toEqual(['/task/taskInfo/passHang'])
   expect(told).toEqual(CHANGED)
 })
@@ -247,15 +225,4 @@ test('the page that offers a reward closes once it is claimed, and loads again a
   await claimed
   expect(calls).toHaveLength(1)
   expect(topPage()?.path).toBe('/pages/index/index')
-})
-
-test('a reward whose answer was lost isn’t claimed twice unasked', async () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true)
-  const calls = fakeService({})
-  const claim = () => getRewardOperateAction({ ...task('get'), id: 'task-2' })[0]?.func?.()
-  await claim()
-  const again = claim()
-  expect(await answer(false)).toContain('再次提交可能会重复')
-  await again
-  expect(calls).toHaveLength(1)
 })

@@ -14,7 +14,7 @@ async function withdraw(id: string, after: After) {
   if (statusCode === 0) return toast('撤回初始化失败，请重试')
   if (statusCode !== 100) return toast(msg || '撤回初始化失败')
   if (typeof data?.isNeedApply !== 'boolean') return toast('撤回初始化返回异常，请重试')
-  if (data.isNeedApply) return operate(id, { page: '/pagesTask/operate/cancelTask' }, after, 'cancelDelete')
+  if (data.isNeedApply) return operate(id, { page: '/pagesTask/operate/cancelTask' }, after)
   const choice = Object.values(WITHDRAWALS)[await showActionSheet(Object.keys(WITHDRAWALS))]
   if (choice) await operate(id, choice, after)
 }

@@ -4,7 +4,6 @@ import { toast } from '@/platform/dialogs'
 import { guid } from '@/service/ids'
 import { answerOf } from '@/service/request'
 import { askProject } from '../askProject'
-import { together } from '../edits'
 import type { Editor, Field } from '../fields'
 import { Field as Type } from './codes'
 import type { TaskLike } from './edits'
@@ -105,12 +104,9 @@ export function links<T extends TaskLike>(
         return { id, name, removal: can(task) ? { type: remove, content: id } : undefined }
       }),
     can,
-    async edit(task, { save, latest }) {
-      const read = tasksOf(task)
-      const tasks = await ask(task, read)
-      if (!tasks?.length) return
-      const all = latest ? together(read, tasks, tasksOf(await latest())) : tasks
-      await save({ type: add, content: JSON.stringify(all.map(({ id }) => id)) })
+    async edit(task, { save }) {
+      const tasks = await ask(task, tasksOf(task))
+      if (tasks?.length) await save({ type: add, content: JSON.stringify(tasks.map(({ id }) => id)) })
     },
   }
 }

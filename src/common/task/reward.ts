@@ -1,20 +1,17 @@
 import { cover, toast } from '@/platform/dialogs'
 import { closePage, topPage } from '@/platform/pages/stack'
-import { request } from '@/service/request'
+import { outcomeOf, request } from '@/service/request'
 import { type After, buttonsOf, type Operated, type Operations } from '../operations'
-import { sendOnce, wait } from '../submit'
-import { showTasks } from './events'
+import { wait } from '../submit'
 
 type Done = (refused: boolean) => unknown
 
-async function claimOnce(id: string, done?: Done) {
+async function claim(id: string, done?: Done) {
   const page = topPage()
-  const claim = () => cover(request('/task/rewardTask/get', { data: { id } }), '正在领取...')
-  const answer = await sendOnce({ makes: `reward ${id}`, look: showTasks }, claim)
-  if (typeof answer === 'string') return
-  const { statusCode, msg } = answer
+  const sent = cover(request('/task/rewardTask/get', { data: { id } }), '正在领取...')
+  const { statusCode, msg, isUnheard } = await outcomeOf(sent)
   toast(msg)
-  if (statusCode === 0) return
+  if (statusCode === 0 && !isUnheard) return
   done?.(statusCode !== 100)
   if (statusCode !== 100) return
   await wait(1000)
@@ -28,7 +25,7 @@ const claiming = new Set<string>()
 export async function getReward({ id }: { id: string }, done?: Done) {
   if (claiming.has(id)) return
   claiming.add(id)
-  await claimOnce(id, done).finally(() => claiming.delete(id))
+  await claim(id, done).finally(() => claiming.delete(id))
 }
 
 export const REWARD: Operations<Operated> = {

@@ -3,8 +3,6 @@ import { type CustomField, Kind } from '@/api/customField'
 /** A change that the host saves, and then says whether that worked. */
 export interface CustomFieldEdit {
   value: { id: string; groupId: string; value: string | number }
-  /** As the user has read it, where he replaces what it says. */
-  read?: CustomField
   success: () => void
   error: () => void
 }

@@ -1,7 +1,6 @@
 import { computed } from 'vue'
 import type { CheckItemChange, CheckItemRecord } from '@/api/checkItem'
 import type { CommentedType } from '@/api/comment'
-import type { CustomField } from '@/api/customField'
 import { setNoticeRead } from '@/api/message'
 import type { RecordGroup } from '@/api/operationRecord'
 import { type ListedFile, resDelete } from '@/api/res'
@@ -9,15 +8,12 @@ import type { RichTextField } from '@/common/askRichText'
 import { useBeside } from '@/common/beside'
 import { type DetailCalls, useDetail } from '@/common/detail'
 import { formatRole } from '@/common/mapp/format'
-import { soundsSame } from '@/common/merge'
 import { Field } from '@/common/task/codes'
 import type { TaskLike } from '@/common/task/edits'
-import { askWhoseValue } from '@/common/whose'
 import { useEvent } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
-import { addedOnce } from './checkItems'
-import { type CustomFieldEdit, textOf } from './customFields'
+import type { CustomFieldEdit } from './customFields'
 import '@/common/task/events'
 
 /** What can be allowed for itself: title and content, the company's own fields, check items, files. */
@@ -58,7 +54,7 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
       onLoad?.()
     },
   })
-  const { record, latest, change, save, show, reload } = detail
+  const { record, change, save, show, reload } = detail
 
   useEvent('taskDetailRefresh', (changed) => changed.id === id && reload())
   // Only the service knows whether the comment is new to the user.
@@ -69,38 +65,17 @@ export function useTaskDetail<T extends TaskLike>(kind: TaskKind<T>) {
     if (cancelled.id === id) page.close()
   })
 
-  const saveCheckItem = (edited: CheckItemChange) =>
-    save({
-      type: Field.checkItems,
-      content: JSON.stringify(edited),
-      once: addedOnce(kind.checkItems, id, edited, record.value?.checkItems ?? []),
-    })
+  const saveCheckItem = (edited: CheckItemChange) => save({ type: Field.checkItems, content: JSON.stringify(edited) })
   /** The list tells how it stands after a tick, which has been loaded by then, and after its own page has saved more. */
   function takeCheckItems(checkItems: CheckItemRecord[]) {
     if (JSON.stringify(checkItems) === JSON.stringify(record.value?.checkItems ?? [])) return
     show({ checkItems } as Partial<T>)
     reload()
   }
-  /** What was sent for the company's own fields, by their ids, and not accepted: after a lost answer it may be there. */
-  const sent = new Map<string, string>()
-  /** Where a colleague has changed it meanwhile, the user says whose stays: 0 for his own. */
-  async function askWhoseField(read: CustomField, value: string | number) {
-    const fields = (await latest())?.customItemList?.flatMap(({ itemList }) => itemList ?? [])
-    const now = fields?.find(({ id }) => id === read.id) ?? read
-    const texts = { read: textOf(read), typed: textOf({ ...read, value }), now: textOf(now) }
-    const own = sent.get(read.id)
-    const isOwn = own !== undefined && soundsSame(own, texts.now)
-    const choice = isOwn ? 0 : await askWhoseValue(read.title, texts)
-    if (!choice) sent.set(read.id, texts.typed)
-    return choice
-  }
-  async function saveCustomField({ value, read, success, error }: CustomFieldEdit) {
+  async function saveCustomField({ value, success, error }: CustomFieldEdit) {
     const edit = { type: customFields, content: JSON.stringify(value), loadingText: '正在修改...' }
-    const choice = read ? await askWhoseField(read, value.value) : 0
-    const isSaved = choice > 0 || (!choice && (await save(edit)))
-    if (!isSaved) return error()
-    sent.delete(value.id)
-    success()
+    if (await save(edit)) success()
+    else error()
   }
 
   const files = () => record.value?.attachments ?? []

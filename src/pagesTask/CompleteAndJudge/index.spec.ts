@@ -133,30 +133,7 @@ test('results are checked by the rules of their fields; a refusal and a lost net
   await expect(page.getByLabel('结果')).toHaveValue('全部到位')
   await expect(results).toContainText('b.gif')
   await page.goBack()
-  await expect(page.getByRole('navigation')).toBeVisible() // what was refused waits on the phone
-})
-
-test('a refused result comes back in the fields that the company has by now', async ({ open, page }) => {
-  const field = (id: string) => ({ id, groupId: 'group', type: 1, title: id, value: '', placeholder: '请输入' })
-  const offer = (...ids: string[]) => {
-    const resultCustomItemList = [{ id: 'group', name: '成果', type: 2, itemList: ids.map(field) }]
-    const json = { statusCode: 100, data: { isNeedJudge: true, resultCustomItemList } }
-    return page.route('**/CompleteInit', (route) => route.fulfill({ json }))
-  }
-  await offer('结果', '数量')
-  await page.route('**/complete', (route) => route.fulfill({ json: { statusCode: 101, msg: '请填写说明' } }))
-  await open(form('task-1', 1))
-  await page.getByLabel('结果').fill('做完了')
-  await confirm(page).click()
-  await told(page, '请填写说明')
-  await page.goBack()
-  await expect(page.getByRole('navigation')).toBeVisible()
-  await offer('结果', '说明')
-  await page.goto(form('task-1', 1))
-  await page.getByRole('button', { name: '恢复', exact: true }).click()
-  await expect(page.getByLabel('结果')).toHaveValue('做完了')
-  await expect(page.getByLabel('说明')).toBeVisible()
-  await expect(page.getByLabel('数量')).toHaveCount(0)
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
 })
 
 test('a task that demands a text or an attachment says so', async ({ open }) => {
@@ -202,57 +179,38 @@ test('a form that could not load is not sent, and loads at a tap', async ({ open
   await expect(confirm(page)).toBeEnabled()
 })
 
-test('a task that is worth something else by now is judged once that has been seen', async ({ open, page }) => {
-  await open(form('task-inReview-checker', 2))
-  await page.getByRole('button', { name: '卓越', exact: true }).click()
-  await page.getByLabel('评语').fill('点位清楚')
-  await page.route('**/judgeInit', async (route) => {
-    const answer = await (await route.fetch()).json()
-    await route.fulfill({ json: { ...answer, data: { ...answer.data, score: 40 } } })
-  })
-  await confirm(page).click()
-  await told(page, '内容刚刚有变动，请核对后再操作')
-  await expect(page.getByLabel('贡献点')).toHaveValue('48.00')
-  await expect(page.getByLabel('评语')).toHaveValue('点位清楚')
-  await confirm(page).click()
-  await told(page, '审核完成')
-})
-
-test('points that the judge has typed himself stay when the task changes', async ({ open, page }) => {
-  let score = 20
-  await page.route('**/judgeInit', async (route) => {
-    const answer = await (await route.fetch()).json()
-    await route.fulfill({ json: { ...answer, data: { ...answer.data, score, enableEditJudgeScore: true } } })
-  })
-  await open(form('task-inReview-checker', 2))
-  await page.getByLabel('贡献点').fill('7')
-  await page.getByLabel('评语').fill('点位清楚')
-  score = 40
-  await confirm(page).click()
-  await told(page, '内容刚刚有变动，请核对后再操作')
-  await expect(page.getByLabel('贡献点')).toHaveValue('7')
-})
-
-test('a key result that the judge leaves as it is keeps what a colleague has reported meanwhile', async ({
+test('a judge’s decision goes out as he saw it, also the second time; untouched key results as they are by now', async ({
   open,
   page,
 }) => {
-  let [completeNum, score] = [60, 20]
+  let [completeNum, score] = [60, 10]
   await page.route('**/judgeInit', async (route) => {
     const answer = await (await route.fetch()).json()
-    const keyResult = { id: 'key-1', name: '新签客户', initNum: 0, targetNum: 100, unit: '%', completeNum }
-    const target = { id: 'target-1', name: '增长', keyResultList: [keyResult] }
+    const keyResult = (id: string) => ({ id, name: id, initNum: 0, targetNum: 100, unit: '%', completeNum })
+    const target = { id: 'target-1', name: '增长', keyResultList: [keyResult('key-1'), keyResult('key-2')] }
     await route.fulfill({ json: { ...answer, data: { ...answer.data, score, target } } })
   })
   await open(form('task-inReview-checker', 2))
-  await expect(page.getByLabel('完成值')).toHaveValue('60')
+  await page.getByRole('button', { name: '待改进' }).click()
+  await page.getByLabel('评语').fill('点位不清')
+  await page.getByLabel('完成值').last().fill('90')
+  const points = await page.getByLabel('贡献点').inputValue()
+  const judged = async () => {
+    const sending = page.waitForRequest('**/auditComplete')
+    await confirm(page).click()
+    return Object.fromEntries(new URLSearchParams((await sending).postData() ?? ''))
+  }
+  const refusal = { json: { statusCode: 101, msg: '系统繁忙' } }
+  await page.route('**/auditComplete', (route) => route.fulfill(refusal), { times: 1 })
   completeNum = 70
   score = 40
-  await confirm(page).click()
-  await told(page, '内容刚刚有变动，请核对后再操作')
-  await expect(page.getByLabel('完成值')).toHaveValue('70')
-  completeNum = 75
-  const sent = page.waitForRequest('**/auditComplete')
-  await confirm(page).click()
-  expect(decodeURIComponent((await sent).postData() ?? '')).toMatch(/key-1.*75/)
+  const first = await judged()
+  await told(page, '系统繁忙')
+  expect(first).toMatchObject({
+    score: points,
+    'keyResultCompleteNumList[0][value]': '70',
+    'keyResultCompleteNumList[1][value]': '90',
+  })
+  expect(await judged()).toEqual(first)
+  await told(page, '审核完成')
 })

@@ -55,57 +55,10 @@ test('a check item is split off: what was typed before its name arrived stays, a
   await loseAnswer(page, '**/taskInfo/decompose')
   await button(page, '发布').tap()
   await told(page, '没有收到回复，可能已经成功，请核实')
-  await button(page, '发布').tap()
-  await page.getByRole('button', { name: '先去查看' }).tap() // it has arrived after all
-  await expect(item).toContainText('分解')
-})
-
-for (const [name, list] of [
-  ['发布', '任务管理'],
-  ['存便签', '我的便签'],
-] as const)
-  test(`who hears nothing after ${name} and looks first finds what he has sent`, async ({ open }) => {
-    const page = await open()
-    await page.getByRole('button', { name: '新建', exact: true }).tap()
-    await page.getByRole('main').getByRole('button', { name: '任务', exact: true }).tap()
-    await title(page).fill('整理仓库')
-    await button(page, /^负责人/).tap()
-    await choosePeople(page, '张伟')
-    await loseAnswer(page, '**/taskInfo/add')
-    await button(page, name).tap()
-    await told(page, '没有收到回复，可能已经成功，请核实')
-    await button(page, name).tap()
-    await page.getByRole('button', { name: '先去查看' }).tap()
-    await expect(page.getByRole('heading', { name: list, exact: true })).toBeVisible()
-    await expect(shown(page).getByText('整理仓库')).toBeVisible()
-  })
-
-test('who has looked first can go on with what he sent, until he says that it isn’t to come back', async ({ open }) => {
-  const page = await open('/pages/task/index')
-  await button(page, /新建任务/).tap()
-  await title(page).fill('整理仓库')
-  await loseAnswer(page, '**/taskInfo/add')
-  await button(page, '存便签').tap()
-  await told(page, '没有收到回复，可能已经成功，请核实')
-  await button(page, '存便签').tap()
-  await page.getByRole('button', { name: '先去查看' }).tap()
-  await expect(page.getByRole('heading', { name: '我的便签', exact: true })).toBeVisible()
-  await page.goto('/pages/task/index')
-  const isFilled = page.waitForResponse('**/createInit') // what the page fills in itself leaves the question alone
-  await button(page, /新建任务/).tap()
-  await isFilled
-  await page.getByRole('button', { name: '恢复', exact: true }).tap()
-  await expect(title(page)).toHaveValue('整理仓库')
-
+  await expect(title(page)).toHaveValue('采购茶歇和水果')
   await page.goBack()
   await agree(page)
-  await button(page, /新建任务/).tap()
-  await page.getByRole('button', { name: '不恢复' }).tap()
-  await page.goBack()
-  await agree(page)
-  await button(page, /新建任务/).tap()
-  await expect(title(page)).toHaveValue('')
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(item).toContainText('分解') // it has arrived after all
 })
 
 test('a refusal and a lost network leave the form as it was; leaving it can keep it as a note', async ({ open }) => {
@@ -143,18 +96,36 @@ test('a refusal and a lost network leave the form as it was; leaving it can keep
   await expect(page.getByRole('navigation')).toBeVisible()
 })
 
-test('what was typed for a new task outlives the app', async ({ open }) => {
-  const page = await open(ADDRESS)
+test('what was typed for a new task outlives the app, until it is sent or given up', async ({ open, page }) => {
+  const restore = page.getByRole('button', { name: '恢复', exact: true })
+  /** Opens the form anew. What the page fills in by itself is no reason to ask. */
+  async function restart() {
+    const isFilled = page.waitForResponse('**/createInit')
+    await page.goto(ADDRESS)
+    await isFilled
+    await page.waitForTimeout(300)
+  }
+  await open(ADDRESS)
+  await restart()
+  await expect(restore).toBeHidden()
   await title(page).fill('整理仓库')
   await button(page, /^负责人/).tap()
   await choosePeople(page, '张伟')
-  await page.reload()
-  await told(page, '已恢复您上次未提交的内容')
+  await restart()
+  await restore.tap()
   await expect(title(page)).toHaveValue('整理仓库')
   await expect(button(page, /^负责人/)).toContainText('张伟')
-  await button(page, '发布').tap()
-  await told(page, '发布成功')
-  await page.goto(ADDRESS)
+
+  await page.goBack()
+  await agree(page)
+  await restart()
+  await expect(restore).toBeHidden()
+  await title(page).fill('整理仓库')
+  await loseAnswer(page, '**/taskInfo/add')
+  await button(page, '存便签').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await restart()
+  await expect(restore).toBeHidden()
   await expect(title(page)).toHaveValue('')
 })
 

@@ -1,10 +1,10 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive } from 'vue'
 import type { CheckItemRecord } from '@/api/checkItem'
 import type { Label } from '@/api/label'
 import type { AlignedTarget, KeyResult } from '@/api/target'
 import type { NewTaskKind, TimePreset } from '@/api/task'
 import type { MemberPick } from '@/common/ask'
-import { valuesOf } from '@/common/known'
+import { isSame, type Values, valuesOf } from '@/common/draft'
 import type { ListedFile } from '@/components/quor/attachments'
 import { newCheckItem } from '@/components/task/checkItems'
 import { newRule } from '@/components/task/recurrence'
@@ -83,22 +83,20 @@ export function kindOf({ isReward, recurs, project, parentId }: TaskForm): NewTa
 export const isSingle = ({ isReward, recurs }: TaskForm) => !isReward && !recurs
 export const namedItems = ({ checkItems }: TaskForm) => checkItems.filter(({ name }) => name.trim())
 
-/** The form, and what the page fills in by itself, its own: never over what the user has entered meanwhile. */
+/** The form, and what the page fills in by itself: never over what the user has entered meanwhile. */
 export function useForm() {
   const form = reactive(newForm())
-  const own = shallowRef(valuesOf(form))
+  let own: Values = valuesOf(form)
 
-  function fill(values: Partial<TaskForm>) {
-    for (const [key, value] of Object.entries(values)) {
-      if (JSON.stringify(form[key as keyof TaskForm]) !== JSON.stringify(own.value[key])) continue
-      own.value = { ...own.value, [key]: value }
-      Object.assign(form, { [key]: value })
-    }
-  }
-  /** What the form opens with, before the user sees it. */
-  function begin(values: Partial<TaskForm>) {
+  /** Sets what only the page decides. */
+  function set(values: Partial<TaskForm>) {
     Object.assign(form, values)
-    own.value = valuesOf(form)
+    own = { ...own, ...valuesOf(values) }
   }
-  return { form, fill, begin, own }
+  /** Proposes values, which the user may change. */
+  function fill(values: Partial<TaskForm>) {
+    const untouched = Object.entries(values).filter(([key]) => isSame(form[key as keyof TaskForm], own[key]))
+    set(Object.fromEntries(untouched))
+  }
+  return { form, set, fill, isTyped: () => !isSame(valuesOf(form), own) }
 }

@@ -5,6 +5,7 @@ import * as targetApi from '@/api/target'
 import * as taskApi from '@/api/task'
 import { dateOf } from '@/common/date'
 import { scoreOf } from '@/common/fields'
+import { useLastingDraft } from '@/common/lastingDraft'
 import { applicationCheck } from '@/common/mapp/checks'
 import { RECURRING } from '@/common/task/codes'
 import { normalizeTaskClosingTime } from '@/common/task/format'
@@ -39,13 +40,19 @@ export const textsOf = ({
   score: scoreOf(score) || '',
 })
 
+/** Colleagues may rename the project, or show it to others, before the user comes back to what he has typed. */
+const CHANGES = /(Title|Name|Img|onlyBizMember)$/
+
 const pickOf = ({ id, name, headImg }: Person) => ({ id, name, img: headImg })
 
 /** What the page begins with: its address says what the task is made from, the company what it wants of new tasks. */
-export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
+export function useOpening({ form, set, fill, isTyped }: ReturnType<typeof useForm>) {
   const { query, given, close, setTitle } = usePage()
   const parent = shallowRef<taskApi.DecomposeDefaults>()
   const wanted = shallowRef<taskApi.TaskDefaults>({})
+  // Copies have the same address, whatever task they are made from.
+  const address = Object.entries(query).filter(([key]) => !CHANGES.test(key))
+  const kept = useLastingDraft(form, JSON.stringify([address, (given as { id?: string } | undefined)?.id]))
 
   /** The person whom the address names for a role. */
   const named = (role: 'checker' | 'executor') => {
@@ -56,17 +63,17 @@ export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
   const sources = {
     async businessId(id: string) {
       const { checkItemId } = query
-      form.parentId = id
-      form.parentItemId = checkItemId ?? ''
+      set({ parentId: id, parentItemId: checkItemId ?? '' })
       setTitle('分解任务')
       const { statusCode, msg, data } = await answerOf(taskApi.decomposeInit({ id, checkItemId }))
       if (statusCode !== 100) {
+        if (statusCode) kept.end()
         toast(msg)
         setTimeout(close, 500)
-        return
+        return false
       }
       parent.value = data
-      form.parentTitle = data.title ?? ''
+      set({ parentTitle: data.title ?? '' })
       fill({ title: data.checkItemName ?? '', closingTime: normalizeTaskClosingTime(data.closingTime) })
     },
     projectId(id: string) {
@@ -106,7 +113,7 @@ export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
     if (statusCode !== 100) return toast(msg || failed)
     wanted.value = data
     const { sendTime, closingTime, defaultExecuteList, defaultCheckerList, defaultCCUserList, workingHoursUnit } = data
-    form.quickTimes = { sendTime, closingTime }
+    set({ quickTimes: { sendTime, closingTime } })
     const people = {
       executor: defaultExecuteList?.slice(0, 1).map(pickOf),
       checker: defaultCheckerList?.slice(0, 1).map(pickOf),
@@ -117,7 +124,7 @@ export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
   }
 
   async function open() {
-    begin({
+    set({
       workingHours: { ...form.workingHours, enable: applicationCheck('App_WorkingHours') },
       onlyBizMember: query.onlyBizMember === '1',
       isReward: query.isReward === '1' || !!query.toReward,
@@ -128,12 +135,17 @@ export function useOpening({ form, fill, begin }: ReturnType<typeof useForm>) {
     if (query.toReward) upOperation(8, 19)
 
     const source = (Object.keys(sources) as (keyof typeof sources)[]).find((key) => query[key])
-    if (source) await sources[source](query[source]!)
+    if (source && (await sources[source](query[source]!)) === false) return
+    const begun = kept.begin('')
     if (!form.closingTime) fill({ closingTime: dateOf().add(2, 'hours').format('YYYY-MM-DD HH:mm') })
     await loadWanted()
     await keepMembers(form)
+    await begun
+    if (isTyped() || !kept.isKeeping()) return
+    kept.end() // what the page has filled in meanwhile isn't the user's
+    await kept.begin('')
   }
   open()
 
-  return { parent, wanted }
+  return { parent, wanted, kept }
 }

@@ -1,5 +1,5 @@
 import { agree, button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
-import { CHECKER, CREATOR, EXECUTOR, more, nextYear, row, taskPage } from '../../../tests/task'
+import { CHECKER, EXECUTOR, more, nextYear, row, taskPage } from '../../../tests/task'
 
 const heading = (page: Page) => shown(page).locator('h2').first()
 const refuse = (page: Page, msg: string) =>
@@ -29,7 +29,7 @@ test('what is typed stays until the service has accepted it', async ({ open, pag
   await loseAnswer(page, '**/singleEdit')
   await button(page, '确定').click()
   await expect(heading(page)).toHaveText(/订单接口改造$/)
-  await field.fill('订单接口重做') // no colleague has changed anything: no question
+  await field.fill('订单接口重做')
   await button(page, '确定').click()
   await expect(field).toBeHidden()
   await expect(heading(page)).toHaveText(/订单接口重做$/)
@@ -66,30 +66,7 @@ test('each field is edited in its own way and saved', async ({ open, page }) => 
   await expect(row(page, '参与人')).toContainText('请设置参与人')
 })
 
-for (const isSeen of [true, false])
-  test(`a check item whose answer was lost is added once, ${isSeen ? 'and seen' : 'though it can’t be seen'}`, async ({
-    open,
-  }) => {
-    const page = await open(taskPage('task-running-creator'))
-    const field = shown(page).getByRole('textbox')
-    await button(page, '完成压力测试').click()
-    await field.fill('完成压力测试和报告')
-    await field.press('Enter')
-    await told(page, '修改成功')
-    await expect(field).toHaveValue('')
-    await field.fill('发布结果')
-    await loseAnswer(page, '**/singleEdit')
-    if (!isSeen) await page.route('**/taskInfo/detail', (route) => route.abort(), { times: 1 })
-    await field.press('Enter')
-    if (isSeen) await expect(field).toHaveCount(0)
-    else {
-      await told(page, /没有收到回复/)
-      await field.press('Enter')
-    }
-    await expect(button(page, '发布结果')).toHaveCount(1)
-  })
-
-test('what is typed on while a check item is being saved stands in the next row', async ({ open }) => {
+test('what is typed on while a check item is being saved stands in the next one', async ({ open }) => {
   const page = await open(taskPage('task-running-creator'))
   const field = shown(page).getByRole('textbox')
   await button(page, '完成压力测试').click()
@@ -98,23 +75,29 @@ test('what is typed on while a check item is being saved stands in the next row'
   const waits = new Promise<void>((done) => {
     goOn = done
   })
-  await page.route('**/taskInfo/detail', (route) => waits.then(() => route.continue()))
+  await page.route('**/singleEdit', (route) => waits.then(() => route.continue()))
   await field.press('Enter')
-  await told(page, '修改成功')
-  await field.pressSequentially('发布结果')
-  await expect(field).toHaveValue('完成压力测试和报告发布结果')
-  await page.waitForTimeout(300) // until the field has handed it over
+  await page.keyboard.type('abcd')
   goOn()
+  await told(page, '修改成功')
+  await page.keyboard.type('efgh')
   await expect(button(page, '完成压力测试和报告')).toBeVisible()
-  await expect(field).toHaveValue('发布结果')
+  await expect(field).toHaveValue('abcdefgh')
 })
 
 test('a tick whose answer was lost isn’t taken off by the next tap', async ({ open }) => {
   const page = await open(taskPage('task-running-executor'))
   const item = page.getByRole('checkbox', { name: '选择招聘渠道' })
   await item.waitFor()
-  await loseAnswer(page, '**/changeCheckItem')
-  await page.route('**/taskInfo/detail', (route) => route.abort())
+  await page.route(
+    '**/changeCheckItem',
+    async (route) => {
+      await route.fetch()
+      await page.route('**/taskInfo/detail', (load) => load.abort())
+      await route.abort()
+    },
+    { times: 1 },
+  )
   const unseen = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/taskInfo/detail'))
   await item.click()
   await told(page, '没有收到回复，可能已经成功，请核实')
@@ -181,9 +164,10 @@ test('a check item that a colleague deletes while it is being edited comes back 
   await button(page, '完成压力测试').click()
   await field.fill('完成压力测试和报告')
   const colleague = await openAs(CHECKER, `/pagesTask/EditCheckItem?bizId=${id}&editType=1`)
+  const follows = page.waitForResponse('**/taskInfo/detail')
   await colleague.getByRole('listitem').last().getByRole('button', { name: '删除' }).click()
   await agree(colleague)
-  await told(page, '该检查项已被删除，按回车键可重新添加')
+  await follows
   await page.goBack()
   await page.getByText('放弃已输入的内容？').waitFor()
   await page.goBack()
@@ -246,38 +230,4 @@ test('a task joins a project and a target', async ({ open, page }) => {
   await page.reload()
   await expect(row(page, '所属项目')).toContainText('移动端 2.0')
   await expect(shown(page).getByText('客户满意度提升到 95%')).toBeVisible()
-})
-
-test('where a colleague has changed one of the company’s own fields meanwhile, its editor says whose stays', async ({
-  openAs,
-}) => {
-  const page = await openAs(CREATOR, taskPage('task-running-executor'))
-  const other = await openAs(CREATOR, taskPage('task-running-executor'))
-  const field = (one: Page) => shown(one).getByRole('button', { name: /涉及客户/, includeHidden: true })
-  const type = async (one: Page, text: string) => {
-    await field(one).click()
-    await one.getByRole('dialog').getByRole('textbox').fill(text)
-  }
-  await type(page, '我的说明')
-  await type(other, '同事的说明')
-  await button(other, '确定').click()
-  await expect(field(other)).toContainText('同事的说明')
-  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-  await expect(page.getByText('现在：同事的说明')).toBeVisible()
-  await page.getByRole('button', { name: '保留现在的' }).click()
-  await expect(field(page)).toContainText('同事的说明')
-})
-
-test('who has chosen a person while a colleague chose another one says whose stays', async ({ openAs }) => {
-  const page = await openAs(CREATOR, taskPage('task-running-executor'))
-  const other = await openAs(CREATOR, taskPage('task-running-executor'))
-  await row(page, '负责人').click()
-  await shown(page).getByRole('tab', { name: '姓名' }).waitFor()
-  await row(other, '负责人').click()
-  await choosePeople(other, '蔡明')
-  await expect(row(other, '负责人')).toContainText('蔡明')
-  await choosePeople(page, '张伟')
-  await expect(page.getByText('现在：蔡明')).toBeVisible()
-  await page.getByRole('button', { name: '保存我填写的' }).click()
-  await expect(row(page, '负责人')).toContainText('张伟')
 })

@@ -52,15 +52,15 @@ export function useTask(id: string) {
     attach: ({ url }) => taskApi.addAttachment({ id, url }, '正在上传....'),
   })
 
-  const { change, latest } = detail
+  const { record, failure, reload, change } = detail
   const FAILED = '操作失败，请重试'
   /** The executor asks for other check items, and ticks them. */
   const checkItems = {
     executorEdit: (request: CheckItemRequest) => change({}, () => exeSingleEdit(request), FAILED),
     async tick(item: string, ticked: boolean) {
-      // The call turns the tick round, whatever it is by now: one whose answer was lost is there already.
-      const now = (await latest())?.checkItems?.find((one) => one.id === item)
-      if (detail.failure.value) return false // nobody knows which way the call would turn it
+      await reload() // the call turns the tick round, whatever it is by now
+      if (failure.value) return false
+      const now = record.value?.checkItems?.find((one) => one.id === item)
       const isThere = !!now && !!now.isFinish === ticked
       return isThere || change({}, () => taskApi.changeCheckItem({ id: item, taskId: id }, '正在保存...'), FAILED)
     },

@@ -1,5 +1,5 @@
-import { agree, button, expect, type Page, test, told } from '../../../tests/app'
-import { ask, choose, nextYear, taskPage } from '../../../tests/task'
+import { button, expect, type Page, test, told } from '../../../tests/app'
+import { ask, choose, nextYear } from '../../../tests/task'
 
 const REASON = '已核对 100%+1 项，见附件'
 const confirm = (page: Page) => button(page, '确定')
@@ -116,23 +116,6 @@ test('a form of a task that is gone says so and closes', async ({ open }) => {
   const page = await open(form('refuse', 'task-unknown'))
   await told(page, '记录不存在或已被删除')
   await expect(page.getByLabel('备注')).toHaveCount(0)
-})
-
-test('who approves a task hears of what has changed since he read it', async ({ open }) => {
-  const page = await open(taskPage('task-inApproval-approver'))
-  await button(page, '审批通过').click()
-  await page.route(
-    '**/taskInfo/detail',
-    async (route) => {
-      const answer = await (await route.fetch()).json()
-      await route.fulfill({ json: { ...answer, data: { ...answer.data, title: '改过的标题' } } })
-    },
-    { times: 1 },
-  )
-  await confirm(page).click()
-  await expect(page.getByRole('dialog')).toContainText('现在：改过的标题')
-  await agree(page)
-  await told(page, '操作成功')
 })
 
 test('a withdrawal that is to be approved first counts as sent', async ({ open }) => {

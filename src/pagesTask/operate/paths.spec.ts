@@ -26,9 +26,9 @@ test('a task is received, worked on, completed and judged', async ({ open, openA
   await button(page, '完成任务').click()
   await loseAnswer(page, '**/taskInfo/complete')
   await give(page, '备注', '三处条款需要修改')
-  await button(page, '确定').click()
-  await told(page, /上次提交可能已经成功。/)
+  await told(page, '没有收到回复，可能已经成功，请核实')
   await page.goBack()
+  await agree(page)
   await expect(state(page)).toContainText('待审核')
   const checker = await openAs(CHECKER, address)
   await expect(checker.getByRole('region', { name: '负责人提交了完成结果' })).toContainText('三处条款需要修改')
@@ -135,7 +135,7 @@ test('a withdrawal is asked for and granted', async ({ open, openAs }) => {
   for (const one of [executor, page]) await expect(one.getByRole('heading', { name: '任务详情' })).toHaveCount(0)
 })
 
-test('a result that a withdrawal has overtaken is there again once that is refused', async ({ open, openAs }) => {
+test('a result that a withdrawal has overtaken is refused, and the task says why', async ({ open, openAs }) => {
   const address = taskPage('task-running-executor')
   const page = await open(address)
   const creator = await openAs(CREATOR, address)
@@ -149,11 +149,8 @@ test('a result that a withdrawal has overtaken is there again once that is refus
   await button(page, '确定').click()
   await told(page, /任务状态已变化/)
   await page.goBack()
-  await button(page, '不同意撤回').click()
-  await give(page, '备注', '候选人已到岗')
-  await button(page, '完成任务').click()
-  await page.getByRole('button', { name: '恢复', exact: true }).click()
-  await expect(shown(page).getByLabel('结果说明')).toHaveValue('已联系 3 家猎头')
+  await agree(page)
+  await expect(button(page, '不同意撤回')).toBeVisible()
 })
 
 test('the executor gets more time and more points on request', async ({ open, openAs }) => {

@@ -1,4 +1,4 @@
-import { agree, button, expect, loseAnswer, type Page, test, told } from '../../../tests/app'
+import { agree, button, expect, type Page, test, told } from '../../../tests/app'
 import { more, taskPage } from '../../../tests/task'
 
 const title = (page: Page, name: string) => page.getByRole('heading', { level: 1, name })
@@ -58,15 +58,4 @@ test('a refused list stays, no link is saved without a password, and with it the
   await reader.keyboard.press('Enter')
   await expect(reader.getByRole('heading', { name: '登录流程改版联调' })).toBeVisible()
   await reader.close()
-})
-
-test('a link whose answer was lost isn’t made twice', async ({ open, page }) => {
-  await open('/pagesTask/share/add?taskId=task-1')
-  await button(page, '三天').click()
-  await loseAnswer(page, '**/shareAdd')
-  await button(page, '生成链接').click()
-  await told(page, '没有收到回复，可能已经成功，请核实')
-  await button(page, '生成链接').click()
-  await page.getByRole('button', { name: '先去查看' }).click()
-  await expect(page.getByRole('article')).toHaveCount(1)
 })

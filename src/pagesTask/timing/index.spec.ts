@@ -1,15 +1,4 @@
-import {
-  agree,
-  button,
-  choosePeople,
-  expect,
-  loseAnswer,
-  type Page,
-  placeOf,
-  shown,
-  test,
-  told,
-} from '../../../tests/app'
+import { agree, button, choosePeople, expect, type Page, placeOf, shown, test, told } from '../../../tests/app'
 import { row } from '../../../tests/task'
 
 const item = (page: Page, title: string) => shown(page).getByRole('article').filter({ hasText: title })
@@ -74,17 +63,12 @@ test('the department of a reward is ticked when it is chosen anew, and saved onl
   expect(saved).toBe(1)
 })
 
-test('what runs at once is a task like others, where also those find it who hear nothing', async ({ open }) => {
+test('what runs at once is a task like others', async ({ open }) => {
   const page = await open(detail('auto-task-2'))
-  const run = async () => {
-    await button(page, '立即执行').tap()
-    await agree(page)
-  }
-  await loseAnswer(page, '**/executeTask')
-  await run()
-  await told(page, '没有收到回复，可能已经成功，请核实')
-  await run()
-  await page.getByRole('button', { name: '先去查看' }).tap()
+  await button(page, '立即执行').tap()
+  await agree(page)
+  await told(page, '已派发任务')
+  await page.goto('/pages/task/index')
   await expect(item(page, '每日核对库存差异').first()).toContainText('待确认')
 })
 

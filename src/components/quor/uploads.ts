@@ -1,4 +1,4 @@
-import { reactive, ref, shallowReactive, watch } from 'vue'
+import { onBeforeUnmount, reactive, ref, shallowReactive, watch } from 'vue'
 import type { Attachment } from '@/api/res'
 import { joinForm } from '@/common/formFiles'
 import { $app } from '@/common/mapp'
@@ -7,18 +7,17 @@ import { onPageShow } from '@/platform/pages/page'
 import { stopBack, userBack } from '@/platform/pages/stack'
 
 /** A picture on its way to the service. */
-export interface Upload {
+interface Upload {
   file: File
   preview: string
   state: 'waiting' | 'sending' | 'failed'
 }
-export type Uploads = ReturnType<typeof newUploads>
 
 /**
  * Sends chosen pictures one after the other, as several at once would all run out of time on a poor network. Pictures
  * that have failed stay in `uploads`, and can be sent again.
  */
-export function newUploads(onStored: (picture: Attachment) => void) {
+function newUploads(onStored: (picture: Attachment) => void) {
   const uploads = shallowReactive<Upload[]>([])
   const choosing = ref(false)
   let last = Promise.resolve()
@@ -69,8 +68,13 @@ export function newUploads(onStored: (picture: Attachment) => void) {
   }
 }
 
-/** For the component that lists the uploads. A form isn't sent without them; other pages ask before the user leaves. */
-export function useUploads({ uploads, choosing, isBusy }: Uploads) {
+/**
+ * For the component that lists the uploads, and takes what is stored. A form isn't sent without them; other pages ask
+ * before the user leaves.
+ */
+export function useUploads(onStored: (picture: Attachment) => void) {
+  const pictures = newUploads(onStored)
+  const { uploads, choosing, isBusy } = pictures
   // Web views before 2023 don't report that the user has cancelled the chooser, only that the app is back.
   let back: ReturnType<typeof setTimeout> | undefined
   onPageShow(() => {
@@ -93,4 +97,9 @@ export function useUploads({ uploads, choosing, isBusy }: Uploads) {
       onCleanup(release)
     },
   )
+
+  onBeforeUnmount(() => {
+    for (const one of uploads) URL.revokeObjectURL(one.preview)
+  })
+  return pictures
 }

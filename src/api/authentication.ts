@@ -38,4 +38,4 @@ export interface Verification {
 /** No record: the company has never applied. */
 export const getInfo = () =>
   request<Verification | null | undefined>('/enterprise/authentication/info', {}, '正在加载...')
-export const submit = (data: VerificationForm) => request('/enterprise/authentication/Add', { data }, '正在提交...')
+export const submit = (data: VerificationForm) => request('/enterprise/authentication/Add', { data })

@@ -109,7 +109,7 @@ export const apply = post<{
 }>('apply')
 export const judge = post<ById & { reason: string; attachs: string[]; duration: Duration }>('judge')
 /** Without a length, what was applied for is granted. */
-export const pass = post<ById & { duration?: Duration }>('pass')
+export const pass = post<ById & { duration: Duration }>('pass')
 /** 2 the dates, joined by "|"; 4 the reason. */
 export const edit = post<ById & { type: number; content?: string }>('edit')
 

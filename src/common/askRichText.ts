@@ -21,13 +21,11 @@ export interface RichTextGiven {
   taskCheckItems?: string[]
   /** 1: the text belongs to a task, 4: to a project. */
   bizType: 1 | 4
-  /** The id of the record that the text belongs to. A new record has none. */
-  id?: string
 }
 
 /** Lets the user write formatted text. Resolves to its HTML, or to undefined if he leaves without saving. */
-export const askRichText = (emitName: RichTextField, { id, ...given }: RichTextGiven) =>
-  ask<string>('/pagesTeam/common/richEditor/editor', { emitName, id }, given)
+export const askRichText = (emitName: RichTextField, given: RichTextGiven) =>
+  ask<string>('/pagesTeam/common/richEditor/editor', { emitName }, given)
 
 /** Lets the user edit a text, and saves it. If it can't be saved, the editor opens again with the user's version. */
 export async function editRichText(

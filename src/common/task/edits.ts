@@ -78,9 +78,9 @@ export const editDifficulty =
 
 export const editContent =
   <T extends TaskLike>(type: number, field: RichTextField): Edit<T> =>
-  ({ id, title: taskTitle, content: taskContent, checkItems }, { save }) => {
+  ({ title: taskTitle, content: taskContent, checkItems }, { save }) => {
     const taskCheckItems = checkItems?.map(({ name }) => name)
-    return editRichText(field, { id, taskTitle, taskContent, taskCheckItems, bizType: 1 }, (content) => {
+    return editRichText(field, { taskTitle, taskContent, taskCheckItems, bizType: 1 }, (content) => {
       const shows = { content } as Partial<T>
       return save({ type, content: encodeURIComponent(content), loadingText: '正在修改...', shows })
     })

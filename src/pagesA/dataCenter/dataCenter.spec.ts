@@ -82,12 +82,12 @@ test('a set takes two dashboards at least, in the order in which they were ticke
   await expect(card(page, '二楼走廊')).toContainText('3个模板')
 })
 
-test('two who edit the same set keep what the other has ticked', async ({ open, openAs }) => {
+test('who renames a set keeps what a colleague has ticked meanwhile', async ({ open, openAs }) => {
   const address = '/pagesA/dataCenter/addCarouselSet?type=edit&id=screen-set-1'
   const page = await open(address)
   const colleague = await openAs('13800000004', address)
   const screen = (page: Page, name: string) => shown(page).getByRole('checkbox', { name })
-  await screen(page, '进货出货大屏').check()
+  await shown(page).getByLabel('轮播组名称').fill('二楼走廊')
   await screen(colleague, '任务工作看板').uncheck()
   await screen(colleague, '战略综合大屏').check()
   for (const one of [colleague, page]) {
@@ -95,7 +95,7 @@ test('two who edit the same set keep what the other has ticked', async ({ open, 
     await told(one, '保存成功')
   }
   await page.goto(address)
-  await expect(screen(page, '进货出货大屏')).toBeChecked()
+  await expect(shown(page).getByLabel('轮播组名称')).toHaveValue('二楼走廊')
   await expect(screen(page, '战略综合大屏')).toBeChecked()
   await expect(screen(page, '任务工作看板')).not.toBeChecked()
 })

@@ -46,7 +46,6 @@ test('several are rejected together, with a reason', async ({ open }) => {
   await button(page, '不通过').click()
   await page.getByRole('textbox').fill('只说苏小满')
   await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
-  await agree(page)
   await shown(page).getByRole('checkbox', { name: '选择顾北辰' }).click()
   await button(page, '不通过').click()
   await expect(page.getByRole('textbox')).toHaveValue('')

@@ -1,6 +1,6 @@
 // What a member's card shows, and what an administrator may do with it.
 import * as organisation from '@/api/organisation'
-import { editDepartments, editText, together } from '@/common/edits'
+import { editDepartments, editText } from '@/common/edits'
 import type { Edit, Field } from '@/common/fields'
 import type { Operated, Operations } from '@/common/operations'
 import { ask } from '@/platform/pages/page'
@@ -64,12 +64,9 @@ export const OPERATIONS: Operations<Member> = {
 
 const EDUCATIONS = ['初中', '高中', '中专', '大专', '本科', '硕士', '博士', '博士后']
 
-const editRoles: Edit<Member> = async (read, { save, latest }) => {
-  const chosen = await ask<organisation.Role[]>('/pagesA/team/role', {}, read.roleList)
-  if (!chosen) return
-  const now = (await latest?.()) ?? read
-  const roles = together(read.roleList, chosen, now.roleList)
-  await save({ type: 2, content: JSON.stringify(roles.map(({ id }) => id)) })
+const editRoles: Edit<Member> = async ({ roleList }, { save }) => {
+  const roles = await ask<organisation.Role[]>('/pagesA/team/role', {}, roleList)
+  if (roles) await save({ type: 2, content: JSON.stringify(roles.map(({ id }) => id)) })
 }
 const editExternal: Edit<Member> = ({ isExternal }, { ask, save }) =>
   ask({

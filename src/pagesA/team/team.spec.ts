@@ -67,8 +67,8 @@ test('a department that arrived without an answer is seen; of one that a colleag
   await loseAnswer(page, '**/department/add')
   await button(page, '确认添加').click()
   await told(page, /没有收到回复/)
-  await button(page, '确认添加').click()
-  await page.getByRole('button', { name: '先去查看' }).click()
+  await page.goBack()
+  await agree(page)
 
   const colleague = await openAs('13800000050', TREE) // 潘悦
   for (const one of [page, colleague]) {
@@ -82,8 +82,6 @@ test('a department that arrived without an answer is seen; of one that a colleag
   await shown(page).getByLabel('部门名称').fill('智能算法组')
   await button(page, '保存修改').click()
   await told(page, /不存在|已删除/)
-  await page.goBack()
-  await expect(row(page, /^总经办/)).toBeVisible()
 })
 
 test('members found by department or name are moved together', async ({ open }) => {
@@ -141,6 +139,7 @@ test('where one of those who are ticked has gone meanwhile, only he is no longer
   await button(page, '确认转移').click()
   await told(page, /该成员不存在/)
   await page.goBack()
+  await agree(page)
   await expect(tick(page, '罗丹')).toHaveCount(0)
   await expect(tick(page, '郑凯')).toBeChecked()
 
@@ -233,17 +232,6 @@ test('roles that the list does not show stay with the member', async ({ open, pa
   await shown(page).getByLabel('系统管理员').click()
   await button(page, '确定').click()
   await expect(row(page, /普通成员、系统管理员/)).toBeVisible()
-})
-
-test('roles that two administrators give a member at once both stay', async ({ open, openAs }) => {
-  const pages = [await open(card(8)), await openAs('13800000050', card(8))] // 潘悦
-  for (const page of pages) await row(page, /平台角色/).click()
-  for (const [at, name] of ['系统管理员', '外部成员'].entries()) {
-    await shown(pages[at]!).getByLabel(name).click()
-    await button(pages[at]!, '确定').click()
-    await expect(row(pages[at]!, /平台角色/)).toContainText(name)
-  }
-  await expect(row(pages[1]!, /平台角色/)).toContainText('系统管理员')
 })
 
 test('of two departments opened quickly the second stands; without network the page can be tried again', async ({

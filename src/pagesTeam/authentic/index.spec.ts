@@ -1,4 +1,4 @@
-import { expect, loseAnswer, type Page, test } from '../../../tests/app'
+import { expect, loseAnswer, type Page, test, told } from '../../../tests/app'
 
 const ADDRESS = '/pagesTeam/authentic/index'
 const toast = (page: Page) => page.getByRole('alert')
@@ -29,9 +29,12 @@ test('a company is verified, at the second attempt', async ({ open }) => {
   for (const name of ['上传营业执照', '身份证国徽面照片', '身份证人像面照片']) await addPicture(page, name)
   await loseAnswer(page, '**/authentication/Add')
   await submit.click()
-  await expect(submit).toBeHidden()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await expect(licence).toHaveValue('9111')
+  await page.goto(ADDRESS)
   await expect(licence).toHaveValue('9111')
   await expect(licence).not.toBeEditable()
+  await expect(submit).toBeHidden()
   await page.reload()
   await expect(page.getByText('失败原因：营业执照注册号应为15位或18位')).toBeVisible()
   await button(page, '重新认证').click()
@@ -61,8 +64,5 @@ test('a form that didn’t load can’t be sent, and what was typed is given up 
   await page.goBack()
   await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
   await button(page, '取消').click()
-  await page.getByLabel('认证人员身份证号').fill('11010519491231002X')
-  await page.reload()
   await expect(name).toHaveValue('沃辰智能')
-  await expect(page.getByLabel('认证人员身份证号')).toHaveValue('')
 })

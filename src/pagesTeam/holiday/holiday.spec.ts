@@ -30,19 +30,6 @@ test.describe('张伟', () => {
     await expect(row(page, '待审批')).toHaveCount(1)
   })
 
-  test('finds an application that was never answered among his own', async ({ open, page }) => {
-    await page.clock.setFixedTime(WEDNESDAY)
-    await open('/pagesTeam/holiday/apply')
-    await askForTwoHours(page)
-    await shown(page).getByPlaceholder('请输入申请原因').fill('看牙医')
-    await loseAnswer(page, '**/nonWorking/apply')
-    await button(page, '提交申请').tap()
-    await told(page, /可能已经成功/)
-    await button(page, '提交申请').tap()
-    await page.getByRole('dialog').getByRole('button', { name: '先去查看' }).tap()
-    await expect(row(page, '待审批')).toHaveCount(1)
-  })
-
   test('sends no leave with the length of other dates: where none is counted, the service decides', async ({
     open,
     page,
@@ -104,7 +91,8 @@ test('the calendar marks the days of its own kind, month by month', async ({ ope
   let works = false
   await page.route('**/user/userManage/workCalendar', (route) => {
     const isFebruary = route.request().postData() === 'currentMonth=2024-2'
-    const eventList = isFebruary ? [event('1', '请假', 3), event('2', '加班', 7)] : undefined
+    const open = { id: '3', title: '请假', start: '2024-02-09 09:00' } // nobody knows yet until when
+    const eventList = isFebruary ? [event('1', '请假', 3), event('2', '加班', 7), open] : undefined
     return works ? route.fulfill({ json: { statusCode: 100, msg: '', data: { eventList } } }) : route.abort()
   })
   await open('/pagesTeam/holiday/calendar?type=2&date=2024-02')
@@ -113,8 +101,8 @@ test('the calendar marks the days of its own kind, month by month', async ({ ope
   works = true
   await again.tap()
   const marked = page.locator('.van-calendar__day', { hasText: '请假' })
-  await expect(marked).toHaveText([/^3/, /^4/])
-  await expect(shown(page).getByText('2月3日至2月4日')).toBeVisible()
+  await expect(marked).toHaveText([/^3/, /^4/, /^9/])
+  await expect(shown(page).getByRole('heading', { level: 3 })).toHaveText(['2月3日至2月4日', '2月9日'])
   await button(page, '下个月').tap()
   await expect(shown(page).getByText('本月没有请假')).toBeVisible()
   await expect(marked).toHaveCount(0)
@@ -166,7 +154,7 @@ test('an approver rejects with a reason that the applicant reads', async ({ open
   await expect(shown(page).getByText('那两天要盘点', { exact: true })).toBeVisible()
 })
 
-test('what is approved is what was read; who was not quick enough sees how it stands', async ({
+test('of two who decide at once, the second reads that it is too late, and how it stands', async ({
   page,
   open,
   openAs,
@@ -174,20 +162,6 @@ test('what is approved is what was read; who was not quick enough sees how it st
   await page.routeWebSocket('**/hub/**', () => {}) // his phone hears of no change by itself
   await open('/pagesTeam/holiday/detail?id=holiday-2')
   const assistant = await openAs(ASSISTANT, '/pagesTeam/holiday/detail?id=holiday-2')
-  await expect(button(page, '通过')).toBeVisible()
-  await button(assistant, '修改').tap()
-  await assistant.getByPlaceholder('请输入申请原因').fill('改为陪护家人，\n两天')
-  await assistant.getByRole('button', { name: '确定' }).tap()
-  await told(assistant, '修改成功')
-
-  await button(page, '通过').tap()
-  await agree(page)
-  const news = page.getByRole('dialog').filter({ hasText: '现在：改为陪护家人' })
-  await news.getByRole('button', { name: '取消' }).tap()
-  await told(page, '内容刚刚有变动，请核对后再操作')
-  await expect(shown(page).getByText('改为陪护家人')).toBeVisible()
-  await expect(shown(page).getByText('待审批')).toBeVisible()
-
   await button(page, '通过').tap()
   await button(assistant, '撤销').tap()
   await agree(assistant)
@@ -198,60 +172,22 @@ test('what is approved is what was read; who was not quick enough sees how it st
   await expect(button(page, '通过')).toHaveCount(0)
 })
 
-test('a rejection rests on what was read, too, and its reason stays while the approver looks', async ({
-  open,
-  openAs,
-}) => {
-  const page = await open('/pagesTeam/holiday/detail?id=holiday-2')
-  await button(page, '驳回').tap()
-  const reason = shown(page).getByPlaceholder(/理由/)
-  await reason.fill('那两天要盘点')
-  const assistant = await openAs(ASSISTANT, '/pagesTeam/holiday/detail?id=holiday-2')
-  await button(assistant, '修改').tap()
-  await assistant.getByPlaceholder('请输入申请原因').fill('改到下个月')
-  await assistant.getByRole('button', { name: '确定' }).tap()
-  await told(assistant, '修改成功')
-
-  await button(page, '确定').tap()
-  const news = page.getByRole('dialog').filter({ hasText: '现在：改到下个月' })
-  await news.getByRole('button', { name: '取消' }).tap()
-  await told(page, '内容刚刚有变动，请核对后再操作')
-  await expect(reason).toHaveValue('那两天要盘点')
-  await button(page, '确定').tap()
-  await agree(page)
-  await expect(shown(page).getByText('驳回原因')).toBeVisible()
-})
-
-test('leave that was changed while it is granted stands in the form first, with its new length', async ({
+test('leave is granted with the length that its form shows, also if the applicant has changed it meanwhile', async ({
   open,
   openAs,
 }) => {
   const page = await open('/pagesTeam/holiday/pass?id=holiday-2')
-  const days = shown(page).getByRole('spinbutton', { name: '天数' })
-  await days.fill('3')
+  await expect(shown(page).getByRole('spinbutton', { name: '天数' })).toHaveValue('2')
   const applicant = await openAs(ASSISTANT, '/pagesTeam/holiday/detail?id=holiday-2')
   await shown(applicant).getByText('请假时间', { exact: true }).tap()
   await button(applicant, /^结束时间/).tap()
   await applicant.locator('.van-picker').getByRole('button', { name: '17时' }).tap()
   await applicant.locator('.van-picker').getByRole('button', { name: '确认' }).tap()
   await button(applicant, '确定').tap()
-  await expect(shown(applicant).getByText('17:00')).toBeVisible()
+  await expect(shown(applicant).getByText('1天7小时', { exact: true })).toBeVisible()
 
   await button(page, '确定').tap()
-  await told(page, '内容刚刚有变动，请核对后再操作')
-  await expect(shown(page).getByText(/17:00$/)).toBeVisible()
-  await expect(days).toHaveValue('1')
-  await expect(shown(page).getByRole('spinbutton', { name: '小时数' })).toHaveValue('7')
-  await button(page, '确定').tap()
-  await told(page, /通过/)
-})
-
-test('leave that was passed without an answer is no applicant’s change', async ({ open }) => {
-  const page = await open('/pagesTeam/holiday/pass?id=holiday-2')
-  await button(page, '减少天数').tap()
-  await loseAnswer(page, '**/nonWorking/pass')
-  await button(page, '确定').tap()
-  await told(page, /可能已经成功，请核实/)
-  await button(page, '确定').tap()
-  await told(page, '上次提交可能已经成功。该申请已处理，或您没有此操作的权限')
+  await told(page, '已通过')
+  await applicant.reload()
+  await expect(shown(applicant).getByText('2天', { exact: true })).toBeVisible()
 })

@@ -17,18 +17,16 @@ export function useLength(draft: Dates) {
   const counted = ref(NONE)
   /** Why the service gives no length for these dates. */
   const refusal = ref('')
-  let newest: Promise<Envelope<Duration>>
+  let newest: Promise<void>
 
   function count() {
     const { startDate: starTime, endDate: endTime, type } = draft
-    const mine = answerOf(getDuration({ starTime, endTime, type }))
-    newest = mine
-    mine.then(({ statusCode, msg, data }) => {
+    const mine = answerOf(getDuration({ starTime, endTime, type })).then(({ statusCode, msg, data }) => {
       if (newest !== mine) return
       refusal.value = statusCode > 100 ? msg : ''
-      if (statusCode === 100) counted.value = data
+      counted.value = statusCode === 100 ? data : NONE // never that of other dates
     })
-    return mine
+    newest = mine
   }
   watch(
     () => draft.type,
@@ -43,22 +41,21 @@ export function useLength(draft: Dates) {
       count()
     },
   )
-  newest = count()
+  count()
 
+  const length = computed({
+    get: () => draft.own ?? counted.value,
+    set: (own) => {
+      draft.own = own
+    },
+  })
   return {
     refusal,
-    length: computed({
-      get: () => draft.own ?? counted.value,
-      set: (length) => {
-        draft.own = length
-      },
-    }),
-    /** Calls with the length of the dates that are shown, and with none where the service doesn't count it. */
+    length,
+    /** Calls with the length that is shown, once that of the chosen dates is. */
     async send<T>(call: (length: Duration) => Promise<Envelope<T>>) {
-      if (draft.own) return call(draft.own)
-      let answer = await newest
-      if (!answer.statusCode) answer = await count()
-      return call(answer.statusCode === 100 ? answer.data : NONE)
+      if (!draft.own) await newest
+      return call(length.value)
     },
   }
 }

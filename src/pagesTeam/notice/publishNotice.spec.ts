@@ -51,7 +51,10 @@ test('a published message arrives while the colleague looks on, and its author s
   await colleague.context().close()
 })
 
-test('what is missing is named; a refusal keeps what was typed, also for whoever goes back', async ({ open, page }) => {
+test('what is missing is named; a refusal keeps what was typed, and a back asks before it drops that', async ({
+  open,
+  page,
+}) => {
   await open('/pagesTeam/notice/publishNotice')
   const steps: [() => Promise<void>, string][] = [
     [async () => {}, '消息标题不能为空'],
@@ -71,8 +74,8 @@ test('what is missing is named; a refusal keeps what was typed, also for whoever
   await expect(toast(page)).toHaveText('今日发布次数已用完')
 
   await page.goBack()
-  await page.goto('/pagesTeam/notice/publishNotice')
-  await page.getByRole('dialog').getByRole('button', { name: '恢复', exact: true }).click()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await page.getByRole('dialog').getByRole('button', { name: '取消' }).click()
   await expect(title(page)).toHaveValue('通知')
   await expect(text(page)).toHaveValue('内容')
   await expect(page.getByRole('button', { name: '移除赵敏' })).toBeVisible()

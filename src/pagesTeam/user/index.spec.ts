@@ -24,12 +24,10 @@ test('another team opens its own workbench, as soon as the service tells who the
 })
 
 test('who waits for a team’s answer can found another one meanwhile', async ({ open, page }) => {
-  const data = { name: '晴川读书会' } // the service may leave out its number
+  const data = { name: '晴川读书会' }
   await page.route('**/applyResult', (route) => route.fulfill({ json: { statusCode: 101, msg: '等待审核', data } }))
   await open(ADDRESS)
-  const known = page.waitForResponse('**/applyResult')
   await page.getByText('新建企业/组织/团队').click()
-  await (await known).finished()
   await page.getByPlaceholder('请输入您的企业/组织/团队名称').fill('晴川茶社')
   await page.getByRole('button', { name: '完成注册' }).click()
   await expect(page.getByRole('heading', { name: '提交需求' })).toBeVisible()

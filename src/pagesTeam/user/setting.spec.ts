@@ -30,24 +30,40 @@ test('a control shows what the service has accepted', async ({ open, page }) => 
   await expect(control(page, '是否多设备登录')).toBeChecked() // asked for, as nobody has said so
 })
 
-test('taps on the points add up and are saved once, at the latest when the page is left', async ({ open, page }) => {
+test('each tap on the points is saved, and what is typed once its field is left, by a back too', async ({
+  open,
+  page,
+}) => {
   const saved: number[] = []
   page.on('request', (request) => {
     const { value } = Object.fromEntries(new URLSearchParams(request.postData() ?? ''))
     if (request.url().endsWith('editUserSetting')) saved.push(JSON.parse(value ?? '').maxNoApprovalScore)
   })
   await open('/pages/user/index')
-  const addPoints = async (times: number) => {
-    for (let tap = 0; tap < times; tap++) await button(page, '增加贡献点').click()
-  }
   await page.getByRole('button', { name: /陈志远/ }).click()
   await page.getByText('个人喜好').click()
-  await addPoints(5)
-  await expect.poll(() => saved).toEqual([25])
-  await expect(toast(page)).toBeVisible()
-  await addPoints(2)
-  await button(page, '返回').click()
-  await expect.poll(() => saved).toEqual([25, 27])
+  const points = page.getByRole('spinbutton')
+  for (const sum of ['21', '22']) {
+    await button(page, '增加贡献点').click()
+    await expect(points).toHaveValue(sum)
+  }
+  await points.fill('30')
+  await points.blur()
+  await expect.poll(() => saved).toEqual([21, 22, 30])
+  await points.fill('35')
+  await page.goBack()
+  await expect(page.getByText('个人喜好设置')).toBeHidden()
+  expect(saved).toEqual([21, 22, 30, 35])
+
+  await page.getByText('个人喜好').click()
+  await expect(points).toHaveValue('35')
+  await refusing(page, 'editUserSetting')
+  await points.fill('40')
+  await points.blur()
+  await expect(toast(page)).toHaveText('服务维护中')
+  await expect(points).toHaveValue('40')
+  await page.goBack()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
 })
 
 test('whoever has set nothing yet finds the controls there, and off', async ({ open, page }) => {

@@ -18,6 +18,10 @@ test('a signature stays in its dialog until the service has taken it', async ({ 
   await confirm(page)
   await expect(toast(page)).toHaveText('修改失败')
   await page.context().setOffline(false)
+  await page.goBack()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+  await page.getByRole('button', { name: '取消' }).last().click()
+  await expect(text).toHaveValue('把简单的事做到极致')
   let letGo = () => {}
   const held = new Promise<void>((done) => {
     letGo = done
@@ -69,8 +73,6 @@ test('a new phone number takes a code sent to it and the password', async ({ ope
   await expect(toast(page)).toHaveText('没有收到回复，可能已经成功，请核实')
   await expect(row(page, '手机号')).toContainText('13900000000')
 
-  await confirm(page)
-  await expect(toast(page)).toHaveText('修改成功')
   await page.goto('/pagesTeam/user/index')
   await page.getByRole('button', { name: '退出当前账号' }).click()
   await expect(page.getByPlaceholder('请输入手机号')).toHaveValue('139 0000 0000')

@@ -38,9 +38,11 @@ test('what held for good holds for a period; a refused one stays in the popup', 
     await page.getByRole('button', { name: '确认' }).click()
   }
   const sent = page.waitForRequest('**/identityAuth/edit')
+  const renewed = page.waitForResponse('**/identityAuth/list')
   await save.click()
   expect((await sent).postData()).toMatch(/type=0.*authType=0/)
   await told(page, '授权截止时间必须晚于开始时间')
+  await (await renewed).finished()
   await page.route('**/identityAuth/edit', (route) => route.fulfill({ json: { statusCode: 100, msg: '修改成功' } }))
   await save.click()
   await told(page, '修改成功')

@@ -38,10 +38,9 @@ export function useTree() {
   const failure = ref('')
   let turn = 0
 
-  /** Each load is dropped as soon as a newer one has begun. `keeps`: whoever is still there stays chosen. */
-  async function load(keeps?: boolean) {
+  /** Each load is dropped as soon as a newer one has begun. Whoever is still there stays chosen. */
+  async function load() {
     const mine = ++turn
-    if (!keeps) chosen.value = []
     failure.value = ''
     loading.value = true
     const why = await bring(() => mine === turn)
@@ -51,13 +50,6 @@ export function useTree() {
     loading.value = false
   }
 
-  /** A colleague may have deleted it: then the one above doesn't have it any more. */
-  async function isDeleted(id: Department['id']) {
-    const above = trail.value.at(-2)
-    if (!above) return false
-    const { statusCode, data } = await answerOf(organisation.getTreeList({ id: above.id }))
-    return statusCode === 100 && !data.some((one) => isSame(one.id, id))
-  }
   /** Promises what went wrong. */
   async function bring(stands: () => boolean): Promise<string> {
     if (trail.value.length < 2) {
@@ -78,11 +70,6 @@ export function useTree() {
     departments.value = below.data.map(read)
     if (own.statusCode !== 100) toast(own.msg)
     if (staff.statusCode !== 100) return staff.msg
-    if (own.statusCode > 100 && !below.data.length && !staff.rows.length && (await isDeleted(id))) {
-      if (!stands()) return ''
-      trail.value = trail.value.slice(0, -1)
-      return bring(stands)
-    }
     const managerId = own.statusCode === 100 && own.data.managerId
     members.value = staff.rows.map((one) => {
       return { ...one, leads: !!one.isManager && !!managerId && isSame(one.id, managerId) }
@@ -95,6 +82,7 @@ export function useTree() {
     trail.value = way
     departments.value = []
     members.value = []
+    chosen.value = []
     return load()
   }
   load()

@@ -184,23 +184,10 @@ test('who leaves is asked about what is not saved', async ({ open }) => {
   await edit(page)
   await button(page, '返回').click()
   await expect(answer(page)).toHaveText('没有保存')
-})
-
-test('what was being written when the app ended stands there when the same text is opened again', async ({ open }) => {
-  const page = await open(ADDRESS)
-  await edit(page, '任务内容', '<p>一</p>')
-  await text(page).click()
-  await page.keyboard.type('二')
-  await expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain('一二')
+  await edit(page)
   await page.reload()
-  await expect(page.getByText('请从原来的页面重新打开，写过的内容会恢复')).toBeVisible()
-  await page.goto(ADDRESS)
-  await edit(page, '任务内容', '<p>一</p>')
-  await expect(text(page)).toHaveText('一二')
-  await button(page, '保存').click()
-  await expect(answer(page)).toHaveText('已保存：<p>一二</p>')
-  await edit(page, '任务内容', '<p>一</p>')
-  await expect(text(page)).toHaveText('一')
+  await expect(page.getByText('请从原来的页面重新打开')).toBeVisible() // nobody waits for its text
+  await expect(page.getByRole('heading', { name: '内容编辑' })).toBeHidden()
 })
 
 test('the AI writes about a title, and its text is taken over only when wanted', async ({ open }) => {

@@ -58,14 +58,14 @@ test.describe('a new phone number', () => {
     await expect(page.getByText('是否立即添加团队成员？')).toBeVisible()
   })
 
-  test('a team whose answer was lost isn’t founded twice', async ({ page }) => {
+  test('whether a team is there whose answer was lost, the user’s record tells', async ({ page }) => {
     await company(page).fill('晴川茶社')
     await page.getByPlaceholder('请输入您的姓名').fill('林小满')
-    await loseAnswer(page, '**/team/create')
-    await page.route('**/getProfile', (route) => route.abort(), { times: 1 })
-    const unknown = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/getProfile'))
+    await page.route('**/team/create', (route) => route.abort(), { times: 1 })
     await button(page, '完成注册').click()
-    await unknown
+    await expect(toast(page)).toHaveText('没有收到回复，可能已经成功，请核实')
+    await expect(company(page)).toHaveValue('晴川茶社')
+    await loseAnswer(page, '**/team/create')
     await button(page, '完成注册').click()
     await expect(page.getByText('是否立即添加团队成员？')).toBeVisible()
     await button(page, '取消').click()
@@ -78,6 +78,8 @@ test.describe('a new phone number', () => {
     await button(page, '立即加入').click()
     await loseAnswer(page, '**/team/join')
     await button(page, '完成注册').click()
+    await expect(toast(page)).toHaveText('没有收到回复，可能已经成功，请核实')
+    await button(page, '完成注册').click()
     await expect(page.getByText('"沃辰智能科技有限公司"(ID:100001)')).toBeVisible()
     await page.reload()
     await expect(page.getByText('请耐心等待')).toBeVisible()
@@ -88,6 +90,7 @@ test.describe('a new phone number', () => {
     await button(other, '通过').click()
     await expect(toast(other)).toHaveText('已通过')
     await page.getByText('撤销申请').click()
+    await button(page, '确定').click()
     await expect(toast(page)).toHaveText('申请成功！')
     await atWork(page, '沃辰智能')
   })
@@ -102,9 +105,6 @@ test.describe('a new phone number', () => {
       await expect(page.getByRole('status')).toContainText('申请加入 沃辰公益志愿者协会')
     }
     await company(page).fill('沃辰公益')
-    await company(page).blur()
-    await page.reload()
-    await expect(company(page)).toHaveValue('沃辰公益')
     await apply()
     await button(page, '完成注册').click()
     await page.getByText('提醒审核').click()
@@ -120,10 +120,6 @@ test.describe('a new phone number', () => {
     await comeBack(page)
     await expect(page.getByText('原因：今年的名额已满。')).toBeVisible()
     await button(page, '返回申请').click()
-    const asked = page.waitForResponse('**/applyResult')
-    await comeBack(page)
-    await (await asked).finished()
-
     await expect(company(page)).toHaveValue('沃辰公益')
     await apply()
     await button(page, '完成注册').click()
@@ -174,15 +170,4 @@ test('a phone number is registered once', async ({ open }) => {
   await page.route('**/getProfile', (route) => route.abort(), { times: 1 })
   await button(page, '下一步').click()
   await expect(page.getByRole('heading', { name: '完善信息' })).toBeVisible()
-
-  // A team that was never founded isn't said to be, though the new user's record hasn't come yet.
-  await company(page).fill('晴川茶社')
-  await page.getByPlaceholder('请输入您的姓名').fill('林小满')
-  await page.route('**/team/create', (route) => route.abort(), { times: 1 })
-  const asked = page.waitForResponse('**/getProfile')
-  await button(page, '完成注册').click()
-  await (await asked).finished()
-  const founded = page.waitForResponse('**/team/create')
-  await button(page, '完成注册').click()
-  expect((await (await founded).json()).statusCode).toBe(100)
 })

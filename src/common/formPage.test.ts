@@ -5,6 +5,7 @@ import { PAGE } from '@/platform/pages/page'
 import { closePage, openAddress, stack, userBack } from '@/platform/pages/stack'
 import { type Envelope, request } from '@/service/request'
 import { fakeService, freshApp, lateAnswer } from '../../tests/service'
+import { missing } from './answer'
 import { useFormPage } from './formPage'
 import { wait } from './submit'
 
@@ -212,7 +213,7 @@ test.each([
 test.each([
   ['asks for something else by now', lasting(['valve', 'pipe'])],
   ['can’t be sent any more', { ...lasting(), lasting: { record: 'order-1', asks: (): unknown => undefined } }],
-  ['is refused', { ...lasting(), start: async () => ({ statusCode: 101, msg: '任务已完成' }) as Envelope }],
+  ['is about nothing any more', { ...lasting(), start: () => missing('任务已完成') }],
 ])('nothing returns to a long form that %s, and nothing stays of it', async (_, options) => {
   await fillIn()
   const { leave } = await openForm(options)
@@ -220,4 +221,13 @@ test.each([
   await leave()
   await openForm(lasting())
   expect(questions).toHaveLength(0)
+})
+
+test('a load that is refused leaves what the phone has kept: it may be over the next time', async () => {
+  await fillIn()
+  const busy = async () => ({ statusCode: 101, msg: '系统繁忙' }) as Envelope
+  const { leave } = await openForm({ ...lasting(), start: busy })
+  await leave()
+  await openForm(lasting())
+  expect(await answer(false)).toBe(RESTORE)
 })

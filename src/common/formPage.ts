@@ -87,7 +87,7 @@ export function useFormPage<Start, Draft extends object = object>(
     state.value = 'loading'
     const { statusCode, msg, data } = await answerOf(start())
     if (statusCode && statusCode !== 100 && (!staysOpen || statusCode === MISSING)) {
-      if (statusCode > 100) kept?.end()
+      if (statusCode === MISSING) kept?.end() // any other refusal may be over the next time
       toast(msg || '加载失败')
       await wait(1000)
       return close()

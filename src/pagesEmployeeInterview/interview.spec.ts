@@ -22,10 +22,13 @@ test('two write down the same interview: each keeps the other’s answers, and o
   await answer(page, PROUD).fill('面谈官写下的')
   await shown(page).getByRole('radio', { name: '偏少' }).check()
   await saved(page)
+  await answer(page, IDEAS).fill('错')
+  await page.waitForTimeout(300) // a field tells its text once the user pauses
   await answer(recorder, IDEAS).fill('记录员写下的')
   await shown(recorder).getByRole('radio', { name: '偏多' }).check()
   await saved(recorder)
   await expect(answer(recorder, PROUD)).toHaveValue('面谈官写下的')
+  await answer(page, IDEAS).fill('') // as it was, so nothing of his own
   await answer(page, '面谈笔记').fill('只给自己看。')
   await answer(page, '面谈笔记').blur()
   await saved(page)
@@ -101,6 +104,26 @@ test('what couldn’t be saved stays in its field, and goes with the next save',
   await expect(answer(recorder, PROUD)).toHaveValue('断网时写下的')
   await expect(answer(recorder, IDEAS)).toHaveValue('保存途中写下的')
   await expect(shown(recorder).getByRole('radio', { name: '偏多' })).toBeChecked()
+})
+
+test('a line that is begun while a load is under way stays', async ({ open }) => {
+  const page = await open(detail(1))
+  await answer(page, PROUD).fill('第一行')
+  await answer(page, PROUD).blur()
+  await saved(page)
+  let arrive = () => {}
+  const arrived = new Promise<void>((done) => {
+    arrive = done
+  })
+  await page.route('**/task/detail', (route) => arrived.then(() => route.continue()), { times: 1 })
+  await shown(page).getByRole('radio', { name: '偏少' }).check()
+  await answer(page, PROUD).focus()
+  await page.keyboard.press('End')
+  await page.keyboard.press('Enter')
+  await page.waitForTimeout(300) // a field tells its text once the user pauses
+  arrive()
+  await saved(page)
+  await expect(answer(page, PROUD)).toHaveValue('第一行\n')
 })
 
 test('the interview is submitted, rejected, submitted again and confirmed as it was read', async ({ open, openAs }) => {

@@ -90,14 +90,19 @@ test('a new outline whose answer got lost goes out again only when the user save
   const [name, remark] = [shown(page).getByLabel('大纲名称'), shown(page).getByLabel('大纲描述')]
   await button(page, '新增').tap()
   await name.fill('入职沟通')
+  let saves = 0
+  page.on('request', (request) => {
+    if (request.url().endsWith('/outline/saveBasic')) saves += 1
+  })
   await loseAnswer(page, '**/outline/saveBasic')
-  await remark.focus()
+  await button(page, '保存大纲').tap() // which also leaves the field
   await told(page, /可能已经成功/)
   await name.fill('入职面谈')
   await remark.focus()
   await expect(page.getByRole('alert')).toHaveCount(0)
   await button(page, '添加分组').tap()
   await told(page, '请先填写并保存大纲基础信息')
+  expect(saves).toBe(1)
   await button(page, '返回列表').tap()
   await agree(page)
   await expect(button(page, /^入职/)).toHaveCount(1)

@@ -7,7 +7,7 @@ import { pageInitError } from '@/common/mapp/messages'
 import { onReturn } from '@/common/onReturn'
 import { cover, toast, toastFailedLoad } from '@/platform/dialogs'
 import { usePage } from '@/platform/pages/page'
-import { type Envelope, outcomeOf } from '@/service/request'
+import { answerOf, type Envelope, outcomeOf } from '@/service/request'
 import { readParts } from './questions'
 import { useTurns } from './turns'
 
@@ -48,16 +48,16 @@ export function useOutline(wantedId: string) {
     const id = saved.id || outline.value?.id || wantedId // without one, the next save would make another outline
     outline.value = { ...saved, id }
   }
-  async function load() {
+  async function load(failed = '详情加载失败', tell = toastFailedLoad) {
     const id = outline.value?.id || wantedId
-    const { statusCode, msg, data } = await telling(getOutlineDetail({ id }), '', '详情加载失败')
+    const { statusCode, msg, data } = await telling(answerOf(getOutlineDetail({ id }), ''), '', failed)
     if (statusCode === 100) take(data)
-    else if (outline.value) toastFailedLoad(msg)
+    else if (outline.value) tell(msg)
     else pageInitError(page, msg)
     return statusCode === 100
   }
   if (wantedId) load()
-  onReturn(() => outline.value && inTurn(load))
+  onReturn(() => outline.value && inTurn(() => load()))
 
   function post() {
     const { id = '', reflectionEnabled, reflectionTemplate } = outline.value ?? {}
@@ -79,13 +79,12 @@ export function useOutline(wantedId: string) {
       draft.name = outline.value?.name ?? ''
       return false
     }
+    const known = isAsked ? stored.length : 1
     return inTurn(async () => {
-      const mayExist = !outline.value && stored.length > 1 // its first save got no answer
-      if (!isAsked && (mayExist || !isChanged())) return !!outline.value
-      if (outline.value && !(await load())) {
-        toast('基础信息保存失败')
-        return false
-      }
+      // A new outline whose save got no answer goes out again only if the user knows that when he taps.
+      const mayExist = !outline.value && stored.length > known
+      if (mayExist || (!isAsked && !isChanged())) return !!outline.value
+      if (outline.value && !(await load('基础信息保存失败', toast))) return false
       const sent = valuesOf(draft)
       const { statusCode, msg, data, isUnheard } = await outcomeOf(telling(post(), '保存成功', '基础信息保存失败'))
       toast(msg)
@@ -108,7 +107,7 @@ export function useOutline(wantedId: string) {
     mayLeave,
     /** Content belongs to an outline that is stored. */
     async isStored() {
-      const isStored = !!outline.value || (await saveBasics())
+      const isStored = !!outline.value || (await cover(saveBasics()))
       if (!isStored) toastFailedLoad('请先填写并保存大纲基础信息') // unless the service has just told why
       return isStored
     },

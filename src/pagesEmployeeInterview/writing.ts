@@ -1,5 +1,5 @@
 // An interview and what is written down in it: a text is saved when its field is left, a choice at once.
-import { computed, reactive, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef } from 'vue'
 import { getTaskDetail, type Interview, taskSaveContent, taskSubmit } from '@/api/employeeInterview'
 import { missing } from '@/common/answer'
 import { useDetail } from '@/common/detail'
@@ -11,9 +11,12 @@ import { parseRecord, readParts, titleOf } from './questions'
 import { useTurns } from './turns'
 
 export function useWriting(id: string) {
-  /** The places of the answers that the user has changed and that aren't saved. */
-  const changed = reactive(new Set<number>())
-  const { inTurn } = useTurns(() => changed.size > 0)
+  const content = shallowRef<Content>([])
+  /** The answers as the service has them. After a lost reply it may also have those that were sent. */
+  const stored = shallowRef<Content[]>([])
+  const isChanged = (at: number) => stored.value.some((one) => !isSame(one[at]!, content.value[at]!))
+  const isUnsaved = computed(() => content.value.some((_, at) => isChanged(at)))
+  const { inTurn } = useTurns(() => isUnsaved.value)
 
   const load = () => (id ? getTaskDetail({ id }) : missing<Interview>('任务ID不存在'))
   const detail = useDetail<Interview>({
@@ -28,19 +31,15 @@ export function useWriting(id: string) {
   const questions = computed(() => parts.value.flatMap((part) => part.questions))
   const role = computed(() => record.value && submitterRole(record.value))
 
-  const content = shallowRef<Content>([])
-  const saveFailure = ref('')
-  /** The service has these answers. */
-  function settle(stored: Content) {
-    for (const at of changed) if (isSame(content.value[at]!, stored[at]!)) changed.delete(at)
-    if (!changed.size) saveFailure.value = ''
-  }
   /** Shows what others have written, but for what the user has changed. */
   function take(keepsNote = false) {
-    const stored = readContent(questions.value, record.value?.contentJson)
-    const isOwn = (at: number) => changed.has(at) || (keepsNote && at === questions.value.length)
-    content.value = stored.map((answer, at) => (isOwn(at) ? content.value[at]! : answer))
-    settle(stored)
+    const now = readContent(questions.value, record.value?.contentJson)
+    const isOwn = (at: number) => isChanged(at) || (keepsNote && at === questions.value.length)
+    content.value = now.map((answer, at) => {
+      const own = content.value[at] ?? answer
+      return isOwn(at) || isSame(own, answer) ? own : answer // a line that has just been begun stays, too
+    })
+    stored.value = [now]
   }
 
   /** All answers are sent at once. So those of others are loaded first. */
@@ -55,13 +54,15 @@ export function useWriting(id: string) {
     const sent = content.value
     const contentJson = buildTaskContentJson(questions.value, sent)
     const answer = await answerOf(post({ taskId: id, contentJson, submitterRoleType: role.value ?? RECORDER }), '')
-    if (answer.statusCode === 100) settle(sent)
+    if (answer.statusCode === 100) stored.value = [sent]
+    else if (answer.isUnheard) stored.value = [...stored.value, sent]
     return answer
   }
 
+  const saveFailure = ref('')
   async function saveNow() {
     const latest = await catchUp()
-    const { statusCode, msg } = latest.statusCode === 100 && changed.size ? await send(taskSaveContent) : latest
+    const { statusCode, msg } = latest.statusCode === 100 && isUnsaved.value ? await send(taskSaveContent) : latest
     saveFailure.value = statusCode === 100 ? '' : msg || '自动保存失败'
     if (saveFailure.value) toast(saveFailure.value)
   }
@@ -69,11 +70,11 @@ export function useWriting(id: string) {
   let next: Promise<void> | undefined
   /** However often it is called while a request is under way, a single save follows. */
   function save() {
-    if (!changed.size) return
+    if (!isUnsaved.value) return
     isSaving.value = true
     next ??= inTurn(async () => {
       next = undefined
-      if (changed.size) await saveNow()
+      if (isUnsaved.value) await saveNow()
       isSaving.value = !!next
     })
   }
@@ -88,7 +89,7 @@ export function useWriting(id: string) {
       const at = questions.value.findIndex((one, place) => one.isRequired && !isAnswered(content.value[place]!))
       if (at < 0) return send(taskSubmit)
       open.value = at
-      return { ...latest, statusCode: 101, msg: `必填问题未完成：${titleOf(questions.value[at]!)}` }
+      return { ...latest, statusCode: 0, msg: `必填问题未完成：${titleOf(questions.value[at]!)}` }
     })
 
   return {
@@ -98,14 +99,13 @@ export function useWriting(id: string) {
     content,
     role,
     /** What can't be saved any more stays in its field. */
-    mayWrite: computed(() => changed.size > 0 || (!!role.value && [3, 4].includes(Number(record.value?.status)))),
+    mayWrite: computed(() => isUnsaved.value || (!!role.value && [3, 4].includes(Number(record.value?.status)))),
     change(at: number, answer: Answer) {
-      changed.add(at)
       content.value = content.value.map((one, place) => (place === at ? answer : one))
     },
     save,
     isSaving,
-    saveFailure,
+    saveFailure: computed(() => isUnsaved.value && saveFailure.value),
     submit,
     open,
   }

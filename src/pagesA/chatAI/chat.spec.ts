@@ -68,7 +68,9 @@ test('an answer can be stopped from the first moment, and the question asked aga
   await told(page, '已停止')
   await expect(answer).toContainText('已停止')
   await expect(field(page)).toHaveValue('写一篇长文')
-  await page.reload()
+  await page.getByRole('button', { name: '返回' }).last().tap() // the question is lost nowhere
+  await expect(button(page, /AI 助手/)).toBeVisible()
+  await page.goto(CHAT)
   await expect(shown(page).locator('article').last()).toContainText('已停止')
   await expect(shown(page).getByText('写一篇长文', { exact: true })).toHaveCount(1)
 })

@@ -52,4 +52,6 @@ export const getUserTaskSta = post<{
     score: number
     getScore: number
   }[]
-}>('getUserTaskSta', { userTaskSta: [] })
+}>('getUserTaskSta', {
+  userTaskSta: [{ trueName: '', count: 0, completeCount: 0, overtimeCount: 0, score: 0, getScore: 0 }],
+})

@@ -76,6 +76,14 @@ export const editSwitch =
   (record, { save }) =>
     save({ type, content: String(!record[key]), shows: shown(key, !record[key]) })
 
+/** The call turns the value round, whatever it is: it would undo what a colleague has done already. */
+export const editTurn =
+  <T>(type: number, key: Key<T>): Edit<T> =>
+  async (record, { save, latest }) => {
+    const now = latest ? await latest() : record
+    if (now && !now[key] === !record[key]) await save({ type, shows: shown(key, !record[key]) })
+  }
+
 export const editTime =
   <T>(type: number, key: Key<T>, same = '您选择的时间与原时间一致！'): Edit<T> =>
   (record, { ask, save }) => {

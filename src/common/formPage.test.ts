@@ -231,3 +231,11 @@ test('a load that is refused leaves what the phone has kept: it may be over the 
   await openForm(lasting())
   expect(await answer(false)).toBe(RESTORE)
 })
+
+test('a back asks for what stands beside the record, also after a refusal', async () => {
+  const { options } = shared({ weight: '10' }, { '/send': { statusCode: 101, msg: '没有权限' } })
+  const { draft, send } = await openForm(options)
+  draft.remark = '已签字'
+  expect(await send()).toBe(false)
+  expect(await asksToDrop()).toBe(true)
+})

@@ -101,6 +101,22 @@ test('a score that may have arrived can be changed, but not taken back', async (
   await expect(card(page, '季度目标达成率')).toContainText('85.00')
 })
 
+test('a score that was refused can be taken back, and the note goes out alone', async ({ open, page }) => {
+  await open(detail(2))
+  await card(page, '季度目标达成率').getByRole('button', { name: /编辑/ }).tap()
+  const refusal = { json: { statusCode: 102, msg: '评分暂停' } }
+  await page.route('**/draftSave', (route) => route.fulfill(refusal), { times: 1 })
+  const save = edit(page).getByRole('button', { name: '确定' })
+  const score = edit(page).getByLabel('上级得分', { exact: true })
+  await score.fill('90')
+  await save.tap()
+  await told(page, '评分暂停')
+  await score.fill('')
+  await edit(page).getByPlaceholder('请输入备注').fill('待补充材料')
+  await save.tap()
+  await told(page, '保存成功')
+})
+
 test('a summary that is taken back after a lost answer is taken back in the review, too', async ({ open }) => {
   const page = await open(detail(2))
   await button(page, '编辑上级总结').tap()
@@ -129,6 +145,17 @@ test('the calibration begins with what is there, and takes points away', async (
   await expect(shown(page).getByText('上级：-1')).toBeVisible()
   const employee = await openAs('13800000004', detail(4))
   await expect(button(employee, '确认结果')).toBeVisible()
+})
+
+test('a signature alone doesn’t hand in a step in which nothing was given', async ({ open, page }) => {
+  await page.route('**/assessment/detail', async (route) => {
+    const answer = await (await route.fetch()).json()
+    answer.data.requiresSignature = true
+    await route.fulfill({ json: answer })
+  })
+  await open('/pagesPerformance/submit?id=performance-4')
+  await button(page, '签名并提交校准').tap()
+  await told(page, '请至少填写一项评分、说明、总结或签名后再提交')
 })
 
 test.describe('a colleague', () => {

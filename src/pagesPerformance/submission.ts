@@ -35,7 +35,7 @@ const isFilled = ({ score, note }: ScoreDraft) => Number(score) > 0 || !!note.tr
 
 export function hasInput(review: Assessment, handed: Handed) {
   const role = editableRole(review)
-  if (!role) return !review.requiresSignature || !!handed.signature
+  if (!role) return true // who confirms a result gives no more than his signature
   if (textOf(review.currentNodeSummary) || handed.signature) return true
   if (role !== 'calibration') return ownMarks(review, role, handed).some(isFilled)
   const isAdjusted = ADJUSTMENTS.some(({ key }) => Number(handed[key]))

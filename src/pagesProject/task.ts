@@ -5,6 +5,7 @@ import * as taskApi from '@/api/projectTask'
 import { getOperateList } from '@/api/task'
 import { askProjectTasks } from '@/common/askProjectTasks'
 import { BusinessType } from '@/common/businessUpdate'
+import { editTurn } from '@/common/edits'
 import type { Field } from '@/common/fields'
 import type { Operations } from '@/common/operations'
 import { Field as Type } from '@/common/task/codes'
@@ -84,11 +85,11 @@ export const rows: Field<Task>[][] = [
 ]
 
 /** What the service's buttons do on the page. */
-export const operationsOf = ({ save, edit }: ReturnType<typeof useProjectTask>): Operations<Task> => ({
+export const operationsOf = ({ edit }: ReturnType<typeof useProjectTask>): Operations<Task> => ({
   ...STEPS,
   setLandmark: ({ isLandmark }) => ({
     text: isLandmark ? '取消里程碑设置' : '设置为里程碑任务',
-    run: () => save({ type: Type.landmark, shows: { isLandmark: !isLandmark } }),
+    run: () => edit(editTurn(Type.landmark, 'isLandmark')),
   }),
   'pre-task': { run: () => edit(preTasks.edit) },
   'post-task': { run: () => edit(postTasks.edit) },

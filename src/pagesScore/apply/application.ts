@@ -3,6 +3,7 @@ import * as applyApi from '@/api/scoreApply'
 import * as standardApi from '@/api/standard'
 import { formTable } from '@/common/form'
 import { useFormPage } from '@/common/formPage'
+import { cover } from '@/platform/dialogs'
 import { emit } from '@/platform/events'
 import { usePage } from '@/platform/pages/page'
 import { answerOf, type Envelope } from '@/service/request'
@@ -15,16 +16,14 @@ type Preset = Partial<standardApi.StandardPreset>
 /** A new application: what it begins with, who it is about, and how it is sent. The forms differ in what they send. */
 export function useApplication(body: (draft: Draft) => Parameters<typeof applyApi.add>[0], filed = () => {}) {
   const { query, given, answer } = usePage()
-  /** Of one standard, or of several. */
   const { id = '', qrCodeId = '' } = query
   const draft = reactive(newDraft())
   draft.standards = prepare((given ?? []) as standardApi.ContributionStandard[])
 
   async function getPreset(): Promise<Envelope<Preset | null>> {
     if (qrCodeId) return standardApi.getStandardQrCodeDetail({ id: qrCodeId })
-    const found = await Promise.all(id.split(',').map((one) => standardApi.getStandardItemDetail({ id: one })))
-    const answer = found.find(({ statusCode }) => statusCode !== 100) ?? found[0]!
-    return { ...answer, data: { standardItemList: found.flatMap(({ data }) => data ?? []) } }
+    const { data, ...answer } = await standardApi.getStandardItemDetail({ id })
+    return { ...answer, data: { standardItemList: data ? [data] : [] } }
   }
   /** The form can be filled in also without what it was opened with: then it learns why that is missing. */
   async function start() {
@@ -42,10 +41,12 @@ export function useApplication(body: (draft: Draft) => Parameters<typeof applyAp
     draft.isAnonymous ||= !!isAnonymous
   }
   const form = useFormPage(draft, {
-    start: !given && (id || qrCodeId) ? start : undefined,
+    start: id || qrCodeId ? start : undefined,
     take,
     offline: '网络错误',
   })
+  /** What was typed meanwhile still isn't stored. */
+  const retry = async () => (form.isTyped() ? take((await cover(start())).data) : form.load())
 
   /** What the user may ask for: undefined until the service has said so, null where it couldn't be asked. */
   const limits = shallowRef<applyApi.ApplicationInit | null>()
@@ -86,5 +87,5 @@ export function useApplication(body: (draft: Draft) => Parameters<typeof applyAp
         answer(true)
       },
     )
-  return { draft, form, missing, limits, loadLimits, people, told, mayNotify, send }
+  return { draft, form, missing, retry, limits, loadLimits, people, told, mayNotify, send }
 }

@@ -32,6 +32,18 @@ test('a printed code presets the form; a code that is refused says why, and can 
   await expect(page.getByRole('navigation')).toBeVisible()
 })
 
+test('a back asks also after the code was tried again', async ({ open, page }) => {
+  const refusal = { json: { statusCode: 101, msg: '二维码已停用' } }
+  await page.route('**/qrCode/standard/detail', (route) => route.fulfill(refusal), { times: 1 })
+  await open('/pagesScore/apply/apply?qrCodeId=code-visit')
+  await button(page, '选择奖扣对象').tap()
+  await choosePeople(page, '张伟')
+  await button(page, '二维码已停用，点击重试').tap()
+  await expect(page.getByText('参与客户接待')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByText('放弃已输入的内容？')).toBeVisible()
+})
+
 test('what was typed outlives a refusal, a lost network and a back by mistake', async ({ open, page }) => {
   await page.route('**/score/apply/init', (route) => route.abort())
   await open('/pagesScore/apply/apply')

@@ -1,6 +1,7 @@
 import { computed, ref } from 'vue'
 import { recoveryExecute } from '@/api/taskOperate'
 import { dateOf } from '@/common/date'
+import { editTurn } from '@/common/edits'
 import type { Operations } from '@/common/operations'
 import { Field } from '@/common/task/codes'
 import { normalizeTaskClosingTime } from '@/common/task/format'
@@ -54,13 +55,10 @@ export function useOperations({ record: task, save, edit, change }: OpenTask, ch
         run: () => save({ ...change, shows: { completeAttachment } }),
       }
     },
-    setLandmark: () => {
-      const isLandmark = !task.value?.isLandmark
-      return {
-        text: isLandmark ? '设置里程碑' : '取消里程碑',
-        run: () => save({ type: Field.landmark, shows: { isLandmark } }),
-      }
-    },
+    setLandmark: () => ({
+      text: task.value?.isLandmark ? '取消里程碑' : '设置里程碑',
+      run: () => edit(editTurn(Field.landmark, 'isLandmark')),
+    }),
     relationTarget: { run: chooseTarget },
     relationProject: { run: () => edit(editProject) },
     workingHours: { run: () => edit(hours.edit) },

@@ -51,16 +51,12 @@ export interface NewComment {
   /** The addresses of the attachments. */
   attachs: string[]
 }
-export const sendNotice = ({ content, atUserId, attachs, ...record }: NewComment, loadingText?: string) =>
-  request(
-    '/task/taskInfo/sendTaskNotice',
-    {
-      data: {
-        ...record,
-        content: encodeURIComponent(content),
-        atUserId: JSON.stringify(atUserId),
-        attachs: attachs.length ? JSON.stringify(attachs) : '',
-      },
+export const sendNotice = ({ content, atUserId, attachs, ...record }: NewComment) =>
+  request('/task/taskInfo/sendTaskNotice', {
+    data: {
+      ...record,
+      content: encodeURIComponent(content),
+      atUserId: JSON.stringify(atUserId),
+      attachs: attachs.length ? JSON.stringify(attachs) : '',
     },
-    loadingText,
-  )
+  })

@@ -1,5 +1,5 @@
 import type { Locator } from '@playwright/test'
-import { agree, expect, loseAnswer, type Page, test } from '../../tests/app'
+import { agree, expect, loseAnswer, type Page, test, told } from '../../tests/app'
 
 const ADDRESS = '/gallery/comments'
 const COLLEAGUE = '13800000006'
@@ -144,6 +144,7 @@ test('a comment whose answer was lost shows in the thread, and stays in its fiel
   await expect(comments(page).last()).toBeInViewport()
   await loseAnswer(page, '**/sendTaskNotice')
   await send(page, '下午三点见')
+  await told(page, '没有收到回复，可能已经成功，请核实')
   await expect(comments(page).filter({ hasText: '下午三点见' })).toBeInViewport()
   await expect(input(page)).toHaveValue('下午三点见')
 })
@@ -162,4 +163,22 @@ test('a half-written comment is lost with its page, once its user has agreed', a
   await input(page).focus()
   await page.goBack() // nothing is lost
   await expect(page.getByRole('navigation')).toBeVisible()
+})
+
+test('who leaves while a comment is being sent knows that, and reads the outcome where he is by then', async ({
+  open,
+  page,
+}) => {
+  await open(ADDRESS)
+  let goOn = () => {}
+  const held = new Promise<void>((done) => {
+    goOn = done
+  })
+  await page.route('**/sendTaskNotice', (route) => held.then(() => route.continue()))
+  await send(page, '下午三点见')
+  await page.goBack()
+  await page.getByRole('dialog').filter({ hasText: '正在提交' }).getByRole('button', { name: '离开' }).click()
+  await expect(page.getByRole('navigation')).toBeVisible()
+  goOn()
+  await expect(page.getByRole('alert')).toContainText('已提交')
 })

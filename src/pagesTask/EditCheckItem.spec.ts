@@ -57,6 +57,19 @@ test('a text that could not be saved stays beside others, and holds the way back
   await expect(item(page, '采购水果')).toBeVisible()
 })
 
+test('a new item that is deleted right after it was typed is gone', async ({ open }) => {
+  const page = await open(address(1, '4', 'check-note'))
+  const rows = page.getByRole('listitem')
+  await expect(rows).toHaveCount(2)
+  await page.getByRole('button', { name: '+增加检查项' }).tap()
+  await page.getByRole('textbox').fill('订书钉')
+  await rows.last().getByRole('button', { name: '删除' }).tap()
+  await expect(page.getByRole('alert')).toHaveText('新增成功') // its field was left
+  await page.getByRole('button', { name: '确定' }).tap()
+  await expect(page.getByRole('alert')).toHaveText('删除成功')
+  await expect(rows).toHaveCount(2)
+})
+
 test('where a colleague has deleted the item, only the enter key makes its text a new one', async ({ open }) => {
   const page = await open(address(1))
   await edit(page, '采购茶歇', '采购水果')
@@ -84,26 +97,44 @@ test('where a colleague has deleted the item, only the enter key makes its text 
   expect(sent[1]).toContain(encodeURIComponent('"type":0'))
 })
 
+/** Drags the second item of the note above the first. */
+async function drag(page: Page) {
+  const { x, y } = await placeOf(item(page, '硒鼓'))
+  await page.mouse.move(x + 20, y + 20)
+  await page.mouse.down()
+  await lifted(page)
+  await page.mouse.move(x + 20, y - 60)
+  await page.mouse.up()
+}
+
 test('a refused order goes back to the one before', async ({ open }) => {
   const page = await open(address(1, '4', 'check-note'))
   const rows = page.getByRole('listitem')
-  const drag = async () => {
-    const { x, y } = await placeOf(item(page, '硒鼓'))
-    await page.mouse.move(x + 20, y + 20)
-    await page.mouse.down()
-    await lifted(page)
-    await page.mouse.move(x + 20, y - 60)
-    await page.mouse.up()
-  }
   await page.route('**/singleEdit', (route) => route.fulfill({ json: { statusCode: 101, msg: '便签已被删除' } }))
-  await drag()
+  await drag(page)
   await expect(page.getByRole('alert')).toHaveText('便签已被删除')
   await expect(rows).toContainText(['打印纸', '硒鼓'])
   await page.unroute('**/singleEdit')
-  await drag()
+  await drag(page)
   await expect(page.getByRole('alert')).toHaveText('操作成功')
   await page.reload()
   await expect(rows).toContainText(['硒鼓', '打印纸'])
+})
+
+test('an order that is changed while a new item is being saved shows as it is stored', async ({ open }) => {
+  const page = await open(address(1, '4', 'check-note'))
+  const rows = page.getByRole('listitem')
+  let goOn = () => {}
+  const held = new Promise<void>((done) => {
+    goOn = done
+  })
+  await page.route('**/singleEdit', (route) => held.then(() => route.continue()))
+  await page.getByRole('button', { name: '+增加检查项' }).tap()
+  await page.getByRole('textbox').fill('订书钉')
+  await drag(page)
+  goOn()
+  await expect(page.getByRole('alert')).toHaveText('操作成功')
+  await expect(rows).toContainText(['订书钉', '硒鼓', '打印纸'])
 })
 
 test('an executor asks for another text and can take that back', async ({ open }) => {

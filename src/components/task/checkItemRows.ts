@@ -80,9 +80,12 @@ export function useItemRows(host: () => Host) {
   }
 
   async function remove(row: Row) {
-    if (!rows.value.includes(row)) return true // emptied and deleted in one go
-    if (row.id && !(await host().save?.({ type: ItemEdit.remove, id: row.id }))) return false
-    drop(row)
+    // A new item may have been saved while the user was asked. The list then has it with an id.
+    const isItem = ({ id, name }: Row) => !row.id && !!id && name === row.name
+    const present = rows.value.includes(row) ? row : rows.value.find(isItem)
+    if (!present) return true // emptied and deleted in one go
+    if (present.id && !(await host().save?.({ type: ItemEdit.remove, id: present.id }))) return false
+    drop(present)
     return true
   }
   async function send(row: Row, name: string) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type CustomField, Kind } from '@/api/customField'
+import { type CustomField, type CustomFieldGroup, Kind } from '@/api/customField'
 import { itemsOf, valuesOf } from './customItems'
 
 test.each<[Kind, value: unknown, limited: boolean, sent: unknown]>([
@@ -20,4 +20,9 @@ test.each<[Kind, value: unknown, limited: boolean, sent: unknown]>([
   const field = { id: 'field', groupId: 'group', title: '', type, value, numberLimit } as CustomField
   const groups = itemsOf([{ id: 'group', type: 2, itemList: [field] }])
   expect(valuesOf(groups)).toEqual([{ id: 'group', itemList: [{ id: 'field', value: sent }] }])
+})
+
+test('a group may come without its fields', () => {
+  const group = { id: 'group', type: 2, itemList: null } as unknown as CustomFieldGroup
+  expect(itemsOf([group])).toEqual([{ ...group, itemList: [] }])
 })

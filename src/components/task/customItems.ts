@@ -14,7 +14,7 @@ function startOf(field: CustomField): CustomField {
 
 /** The company's own items as a form starts with them. Lists stay JSON until they are sent. */
 export const itemsOf = (groups?: CustomFieldGroup[] | null): CustomFieldGroup[] =>
-  (groups ?? []).map((group) => ({ ...group, itemList: group.itemList.map(startOf) }))
+  (groups ?? []).map((group) => ({ ...group, itemList: (group.itemList ?? []).map(startOf) }))
 
 export const valuesOf = (groups: CustomFieldGroup[]): CustomFieldValues =>
   groups.map(({ id, itemList }) => ({ id, itemList: itemList.map(({ id, value }) => ({ id, value })) }))

@@ -1,4 +1,15 @@
-import { agree, button, choosePeople, expect, loseAnswer, type Page, shown, test, told } from '../../../tests/app'
+import {
+  agree,
+  button,
+  choosePeople,
+  expect,
+  loseAnswer,
+  type Page,
+  restore,
+  shown,
+  test,
+  told,
+} from '../../../tests/app'
 
 const ADDRESS = '/pagesTask/add/add'
 const title = (page: Page) => page.getByPlaceholder('请输入任务标题(必填)')
@@ -127,6 +138,47 @@ test('what was typed for a new task outlives the app, until it is sent or given 
   await restart()
   await expect(restore).toBeHidden()
   await expect(title(page)).toHaveValue('')
+})
+
+test('whom the user has taken out stays out of a form that is restored before the proposals come', async ({
+  open,
+  page,
+}) => {
+  let answered = Promise.resolve()
+  await page.route('**/createInit', async (route) => {
+    const answer = await (await route.fetch()).json()
+    answer.data.defaultCCUserList = [{ id: '00000003-0000-4000-8000-000000000006', name: '李思涵' }]
+    await answered
+    await route.fulfill({ json: answer })
+  })
+  await open(ADDRESS)
+  await title(page).fill('整理仓库')
+  await button(page, /^参与人/).tap()
+  await page.getByRole('checkbox', { name: '李思涵', exact: true }).first().uncheck()
+  await button(page, /^确认/).tap()
+  await expect(button(page, /^参与人/)).toHaveCount(0)
+  let answer = () => {}
+  answered = new Promise((done) => {
+    answer = done
+  })
+  await page.reload()
+  await restore(page)
+  answer()
+  await expect(button(page, '10')).toBeVisible() // a proposal for the points
+  await expect(button(page, /^参与人/)).toHaveCount(0)
+})
+
+test('a rule that is restored isn’t replaced by the editor that opens with the page', async ({ open }) => {
+  const page = await open(`${ADDRESS}?newTaskType=2`)
+  const editor = page.getByRole('dialog', { name: '设置自动化参数' })
+  await editor.getByText('周', { exact: true }).tap()
+  await editor.getByRole('button', { name: '周三' }).tap()
+  await editor.getByRole('button', { name: '确定' }).tap()
+  await expect(button(page, /^自动化规则/)).toContainText('周三')
+  await page.reload()
+  await restore(page)
+  await expect(button(page, /^自动化规则/)).toContainText('周三')
+  await expect(editor).toBeHidden()
 })
 
 test('a rule makes the task an automated one, which visibly leaves its project', async ({ open }) => {

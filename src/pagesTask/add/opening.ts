@@ -67,7 +67,6 @@ export function useOpening({ form, set, fill, isTyped }: ReturnType<typeof useFo
       setTitle('分解任务')
       const { statusCode, msg, data } = await answerOf(taskApi.decomposeInit({ id, checkItemId }))
       if (statusCode !== 100) {
-        if (statusCode) kept.end()
         toast(msg)
         setTimeout(close, 500)
         return false
@@ -107,6 +106,8 @@ export function useOpening({ form, set, fill, isTyped }: ReturnType<typeof useFo
     },
   }
 
+  /** The form is as the user has left it: whom he has taken out isn't proposed again. */
+  let isRestored = false
   async function loadWanted() {
     const failed = '任务初始化失败，请重试'
     const { statusCode, msg, data } = await answerOf(taskApi.createTaskInit({ planId: form.project.id }), failed)
@@ -119,7 +120,7 @@ export function useOpening({ form, set, fill, isTyped }: ReturnType<typeof useFo
       checker: defaultCheckerList?.slice(0, 1).map(pickOf),
       participants: defaultCCUserList?.map(pickOf),
     }
-    fill(Object.fromEntries(Object.entries(people).filter(([, chosen]) => chosen?.length)))
+    if (!isRestored) fill(Object.fromEntries(Object.entries(people).filter(([, chosen]) => chosen?.length)))
     if (workingHoursUnit) fill({ workingHours: { ...form.workingHours, unit: workingHoursUnit } })
   }
 
@@ -136,7 +137,10 @@ export function useOpening({ form, set, fill, isTyped }: ReturnType<typeof useFo
 
     const source = (Object.keys(sources) as (keyof typeof sources)[]).find((key) => query[key])
     if (source && (await sources[source](query[source]!)) === false) return
-    const begun = kept.begin('')
+    const wasTyped = isTyped()
+    const begun = kept.begin('').then(() => {
+      isRestored = !wasTyped && isTyped()
+    })
     if (!form.closingTime) fill({ closingTime: dateOf().add(2, 'hours').format('YYYY-MM-DD HH:mm') })
     await loadWanted()
     await keepMembers(form)

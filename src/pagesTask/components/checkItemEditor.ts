@@ -93,9 +93,13 @@ export function useCheckItemEditor() {
   async function reorder(next: Row[]) {
     const before = rows.value
     rows.value = next
+    const shown = rows.value
     const displayOrderIds = idsOf(next)
     if (!bizId || String(displayOrderIds) === String(idsOf(before))) return
-    if (!(await inTurn(() => save({ type: ItemEdit.reorder, displayOrderIds })))) rows.value = before
+    const isSaved = await inTurn(() => save({ type: ItemEdit.reorder, displayOrderIds }))
+    // An item that was just being saved has brought back the old order.
+    if (rows.value !== shown) await load()
+    else if (!isSaved) rows.value = before
   }
 
   async function addBatch(lines: string[]) {

@@ -276,7 +276,7 @@ test('who comes back finds in the list what others have done, and the charts as 
   await expect(order).toHaveCount(0)
   await tab(page, '工作台')
   await expect(strip).toBeVisible()
-  expect(await place()).toBe(before)
+  await expect.poll(place).toBe(before)
 })
 
 test('charts whose figures change behind another tab show the newest days', async ({ open, page }) => {

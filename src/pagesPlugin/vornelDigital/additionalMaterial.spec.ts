@@ -6,8 +6,7 @@ const ADDRESS = '/pagesPlugin/vornelDigital/AdditionalMaterial?orderId=safe-orde
 test('"无" takes away what was chosen, also once it is stored; the signature stays', async ({ open }) => {
   const page = await open(ADDRESS)
   const heater = shown(page).locator('.van-cell-group').filter({ hasText: '热水器施工用材' })
-  const total = shown(page).getByText('补录耗材总额：').locator('..')
-  const before = await total.innerText()
+  const total = shown(page).locator('.sum-row')
   const choose = (choice: string) => heater.getByRole('button', { name: choice, exact: true }).tap()
   await choose('有')
   await heater.getByRole('button', { name: '添加耗材' }).tap()
@@ -23,7 +22,7 @@ test('"无" takes away what was chosen, also once it is stored; the signature st
   await agree(page)
 
   await choose('无')
-  await expect(total).toHaveText(before)
+  await expect(total).toContainText('￥103.00')
   await expect(shown(page).getByRole('img', { name: '用户签名' })).toBeVisible()
   await button(page, '提交').tap()
   await expect(page.getByRole('dialog').getByText('补录成功')).toBeVisible() // nothing is owed
@@ -31,6 +30,24 @@ test('"无" takes away what was chosen, also once it is stored; the signature st
   await page.goto('/pagesPlugin/vornelDigital/safeOrder/detail?orderId=safe-order-done')
   await expect(shown(page).getByRole('region', { name: '使用耗材' })).toBeVisible()
   await expect(shown(page).getByText('旧管拆除')).toHaveCount(0)
+})
+
+test('who thinks better of a "无" finds his materials again, on the bill too', async ({ open }) => {
+  const page = await open(ADDRESS)
+  const total = shown(page).locator('.sum-row')
+  await expect(total).toContainText('￥103.00')
+  await button(page, '无').first().tap()
+  await expect(total).toContainText('￥0.00')
+  await sign(page)
+  await loseAnswer(page, '**/additionalMaterial')
+  await button(page, '提交').tap()
+  await told(page, '没有收到回复，可能已经成功，请核实')
+  await button(page, '嵌入式').tap()
+  await expect(total).toContainText('￥103.00')
+  await button(page, '提交').tap()
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await button(page, '完成').tap()
+  await expect(shown(page).getByText('需缴金额').locator('..')).toContainText('￥103')
 })
 
 test('the customer pays for what two phones have added, each beside the other', async ({ open, openAs }) => {

@@ -6,6 +6,8 @@ export interface Used {
   lists: Record<string, Material[]>
   /** Of which sort, where a group asks that; 0 for none. */
   choices: Record<string, number>
+  /** What was in a list before the user has said that there is none. */
+  aside: Record<string, Material[]>
   /** The services that the user has taken off a list. */
   removed: string[]
 }
@@ -25,23 +27,24 @@ export const usedOn = (groups: MaterialGroup[], order: GasOrder): Used => {
     choices: Object.fromEntries(
       groups.flatMap((group) => (group.choice ? [[group.choice.key, group.choice.start(order, stored(group))]] : [])),
     ),
+    aside: {},
     removed: [],
   }
 }
 export const nothingUsed = (groups: MaterialGroup[]): Used => ({
   lists: Object.fromEntries(groups.map(({ key }) => [key, []])),
   choices: Object.fromEntries(groups.flatMap(({ choice }) => (choice ? [[choice.key, 0]] : []))),
+  aside: {},
   removed: [],
 })
 
-/**
- * The rows of a group. Once the user has said that there are none, they don't count; only what an order has in spite of
- * its own "none" does.
- */
-function countedIn({ key, choice }: MaterialGroup, { lists, choices }: Used, stored?: Used) {
-  const rows = lists[key] ?? []
-  if (!choice || choices[choice.key] !== 0) return rows
-  return stored?.choices[choice.key] === 0 ? rows.filter(({ recordId }) => recordId) : []
+/** A draft that comes back may be older than the order, which has stored some of its rows since. */
+export function recognise(groups: MaterialGroup[], { lists, removed }: Used, order: GasOrder) {
+  for (const group of groups) {
+    const stored = storedIn(group, order.installationMaterialList)
+    const kept = (lists[group.key] ?? []).filter(({ id }) => !removed.includes(id))
+    for (const row of kept) row.recordId ??= stored.find(({ servicePriceId }) => servicePriceId === row.id)?.id
+  }
 }
 
 /** Some have no price, and a quantity may still have to be typed. */
@@ -50,8 +53,7 @@ export const amountOf = (rows: Partial<Pick<Material, 'unitPrice' | 'quantity'>>
     (sum, { unitPrice, quantity }) => sum + Math.round((Number(unitPrice) * Number(quantity) || 0) * 100),
     0,
   ) / 100
-export const totalOf = (groups: MaterialGroup[], used: Used, stored?: Used) =>
-  amountOf(groups.flatMap((group) => countedIn(group, used, stored)))
+export const totalOf = ({ lists }: Used) => amountOf(Object.values(lists).flat())
 
 /**
  * What a form says of the materials of an order, which has just been loaded: those that it has go with their `recordId`,
@@ -62,13 +64,18 @@ export function changesOf(groups: MaterialGroup[], used: Used, order: GasOrder) 
   const gone: string[] = []
   const lists = groups.map((group) => {
     const stored = storedIn(group, order.installationMaterialList)
-    const rows = countedIn(group, used, now).flatMap((row) => {
+    const isNoneIn = ({ choices }: Used) => !!group.choice && !choices[group.choice.key]
+    const isNone = isNoneIn(used)
+    /** The order has none by now, but the user wants some again. */
+    const isAgain = !isNone && isNoneIn(now)
+    const rows = (used.lists[group.key] ?? []).flatMap((row) => {
+      if (!isNone && !row.recordId && used.removed.includes(row.id)) return row // picked again, at today's price
       const record =
         stored.find(({ id }) => id === row.recordId) ?? stored.find(({ servicePriceId }) => servicePriceId === row.id)
-      if (row.recordId && !record) return [] // what was taken off on another phone doesn't come back
+      // What was taken off on another phone doesn't come back.
+      if (!record && (isNone || (row.recordId && !isAgain))) return []
       return { ...row, recordId: record?.id, payableAmount: record?.payableAmount }
     })
-    const isNone = group.choice && !used.choices[group.choice.key]
     const isGone = ({ id, servicePriceId }: StoredMaterial) =>
       (isNone || used.removed.includes(servicePriceId)) && !rows.some(({ recordId }) => recordId === id)
     gone.push(...stored.filter(isGone).map(({ id }) => id))
@@ -76,8 +83,3 @@ export function changesOf(groups: MaterialGroup[], used: Used, order: GasOrder) 
   })
   return { ...Object.fromEntries(lists), ...used.choices, deleteInstallationMaterialIds: gone }
 }
-/** The same for one that is yet to be. */
-export const newMaterials = (groups: MaterialGroup[], used: Used) => ({
-  ...Object.fromEntries(groups.map((group) => [group.key, countedIn(group, used)])),
-  ...used.choices,
-})

@@ -238,6 +238,30 @@ test('the cashier holds nobody without network, and an order can be paid later',
   await expect(button(page, '去支付')).toBeVisible()
 })
 
+test('who leaves the cashier before it has loaded hears no more of that payment', async ({ open }) => {
+  const page = await open(pageOf('safeOrder/detail?orderId=safe-order-toPay'))
+  let answer = () => {}
+  const held = new Promise<void>((done) => {
+    answer = done
+  })
+  await page.route('**/pay/info', (route) => held.then(() => route.continue()))
+  const asked = page.waitForRequest('**/pay/info')
+  await button(page, '去支付').tap()
+  await page.getByRole('button', { name: '微信支付' }).click()
+  await asked
+  await page.goBack()
+  await expect(button(page, '去支付')).toBeVisible()
+  let polls = 0
+  page.on('request', (request) => {
+    if (request.url().endsWith('/pay/result')) polls++
+  })
+  const loaded = page.waitForResponse('**/pay/info')
+  answer()
+  await loaded
+  await page.waitForTimeout(1500)
+  expect(polls).toBe(0)
+})
+
 test('the cashier shows money as the service writes it', async ({ open, page }) => {
   const money = { discountMoney: '0.00', deposit: '50.00', payableAmount: '120.00', needPayMoney: '45.50' }
   await page.route('**/pay/info', async (route) => {

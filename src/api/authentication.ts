@@ -32,7 +32,7 @@ export interface Verification {
   idCardImgF: string
   /** -1 refused, 0 under review, 1 verified. */
   status: number
-  noPassReasons: string
+  noPassReasons?: string | null
 }
 
 /** No record: the company has never applied. */

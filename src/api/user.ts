@@ -240,7 +240,7 @@ export const changePhoneNumber = (data: { phone: string; code: string; password:
 export const getUserSetting = (data: { type: number }) =>
   request<UserSettings | null>('/user/userManage/getUserSetting', { data }, '')
 /** `value`: JSON */
-export const editUserSetting = (data: { type: number; item: string; value: string }, loadingText = '') =>
+export const editUserSetting = (data: { type: number; item: string; value: string }, loadingText?: string) =>
   request('/user/userManage/editUserSetting', { data }, loadingText)
 export const getSecuritySet = () =>
   request<{ isLoginMultiDevice: boolean }>('/user/userManage/getSecuritySet', { empty: {} }, '')

@@ -43,7 +43,7 @@ export function useVerification() {
         idCardFImgId: data.idCardImgF,
       })
       step.value = [1, 2][data.status] ?? 0
-      if (data.status === -1) tellRefusal(data.noPassReasons)
+      if (data.status === -1) tellRefusal(data.noPassReasons ?? '')
     },
   })
   const send = () =>

@@ -30,7 +30,7 @@ test('a control shows what the service has accepted', async ({ open, page }) => 
   await expect(control(page, '是否多设备登录')).toBeChecked() // asked for, as nobody has said so
 })
 
-test('each tap on the points is saved, and what is typed once its field is left, by a back too', async ({
+test('each tap on the points is saved, and what is typed once its field is left, by any tap and by a back', async ({
   open,
   page,
 }) => {
@@ -48,8 +48,10 @@ test('each tap on the points is saved, and what is typed once its field is left,
     await expect(points).toHaveValue(sum)
   }
   await points.fill('30')
-  await points.blur()
-  await expect.poll(() => saved).toEqual([21, 22, 30])
+  await page.getByText('执行任务截止提醒').tap()
+  await expect(page.getByText('个人喜好设置')).toBeHidden()
+  await page.goBack()
+  expect(saved).toEqual([21, 22, 30])
   await points.fill('35')
   await page.goBack()
   await expect(page.getByText('个人喜好设置')).toBeHidden()

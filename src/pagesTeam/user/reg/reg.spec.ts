@@ -123,6 +123,8 @@ test.describe('a new phone number', () => {
     await expect(company(page)).toHaveValue('沃辰公益')
     await apply()
     await button(page, '完成注册').click()
+    await page.route('**/team/noticeOwner', () => {}, { times: 1 }) // still under way
+    await page.getByText('提醒审核').click()
     await loseAnswer(page, '**/team/cancel')
     await page.getByText('撤销申请').click()
     await button(page, '确定').click()

@@ -28,7 +28,7 @@ test('what is typed stays until the service has accepted it', async ({ open, pag
   await page.context().setOffline(false)
   await loseAnswer(page, '**/singleEdit')
   await button(page, '确定').click()
-  await expect(heading(page)).toHaveText(/订单接口改造$/)
+  await told(page, '没有收到回复，可能已经成功，请核实')
   await field.fill('订单接口重做')
   await button(page, '确定').click()
   await expect(field).toBeHidden()

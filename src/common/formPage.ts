@@ -38,8 +38,10 @@ interface FormOptions<Start, Draft> {
   lasting?: {
     /** Names what the form is about. */
     record: string
-    /** What the form asks for, such as its check items: the user's answers are of no use to others. Undefined: it can't
-     * be sent any more. */
+    /**
+     * What the form asks for, such as its check items: the answers to others are of no use. Undefined if the form can't
+     * be sent any more.
+     */
     asks: (given: Start) => unknown
     /** Whether the form has come to its last step. */
     isLast?: () => boolean

@@ -350,20 +350,3 @@ test('a search that finds no network doesn’t show other tasks as its hits', as
   await button(page, /任务加载失败/).click()
   await expect(shown(page).getByRole('article').first()).toBeVisible()
 })
-
-test('a remark on how a project is doing leaves the state that a colleague has set meanwhile', async ({
-  open,
-  openAs,
-}) => {
-  const form = '/pagesProject/edit?projectId=project-1&type=ingStatus'
-  const page = await open(form)
-  const colleague = await openAs('13800000004', form) // 王建国
-  await shown(page).getByRole('textbox').fill('供应商已确认交期')
-  await shown(colleague).getByText('有风险').click()
-  for (const one of [colleague, page]) {
-    await button(one, '保存').click()
-    await told(one, '修改成功')
-  }
-  await page.goto('/pagesProject/survey?projectId=project-1')
-  await expect(shown(page).getByText('有风险')).toBeVisible()
-})

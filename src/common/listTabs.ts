@@ -19,8 +19,8 @@ export interface ListTab<Row> {
 
 /**
  * Several lists on tabs, which `<list-tabs>` draws. A list is refreshed when its tab comes into sight. The list in
- * sight is also refreshed by `onReturn`. The tabs may change while the page lives: a tab with the same
- * name keeps its list.
+ * sight is also refreshed by `onReturn`. The tabs may change while the page lives: a tab with the same name keeps its
+ * list.
  */
 export function useListTabs<Row>(given: () => ListTab<Row>[], first = given()[0]?.name ?? '') {
   const lists = new Map<string, PagedRows<Row>>()

@@ -289,7 +289,11 @@ export interface TaskDefaults {
   defaultCCUserList?: Person[] | null
 }
 export const createTaskInit = (data?: { planId: string }) =>
-  request<TaskDefaults>('/task/taskInfo/createInit', { data, empty: {}, mayBeNone: true })
+  request<TaskDefaults>('/task/taskInfo/createInit', {
+    data,
+    empty: { tool: { difficultyList: [], priorityList: [] } },
+    mayBeNone: true,
+  })
 
 export interface DecomposeDefaults {
   /** Of the task that is split. */

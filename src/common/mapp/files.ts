@@ -92,7 +92,7 @@ async function refusalIn(path: string): Promise<string | undefined> {
 /** Downloads a file to the phone. If that fails, tells the user and returns undefined. */
 export async function saveStored(url: string, givenName: string, failed = '网络错误') {
   // Characters that turn the reading direction can make a name seem to end in another extension.
-  const fileName = givenName.replace(/\p{Bidi_Control}/gu, '')
+  const fileName = (givenName || '文件').replace(/\p{Bidi_Control}/gu, '')
   const filePath = await cover(saveFile(url, fileName), '正在下载...').catch(() => toast(failed))
   if (!filePath) return
   const refusal = await refusalIn(filePath)

@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test'
 import {
   button,
   expect,
@@ -226,6 +227,13 @@ async function dayWith(page: Page, words: string) {
   return list.split(/(?=\d{4}-\d\d-\d\d)/).find((day) => day.includes(words)) ?? ''
 }
 
+/** Opens a shift. Those who may take it over come a moment later. */
+async function openShift(page: Page, shift: Locator) {
+  const colleagues = page.waitForResponse('**/dutyUserSelectList')
+  await shift.tap()
+  await (await colleagues).finished()
+}
+
 test('a shift goes to a colleague, and a preview tells what speaks against it', async ({ open, openAs }) => {
   const page = await open('/pagesA/assuranceTask/schedule')
   await button(page, '下个月').tap()
@@ -234,7 +242,7 @@ test('a shift goes to a colleague, and a preview tells what speaks against it', 
   const text = await dayWith(page, '值班人：陈志远\n换班')
   const date = text.slice(0, 10)
   const busy = Object.keys(GATE).find((name) => text.includes(name)) ?? ''
-  await own.tap()
+  await openShift(page, own)
   const form = page.getByRole('region', { name: '换班' })
   const confirm = form.getByRole('button', { name: '确认换班' })
   await confirm.tap()
@@ -276,7 +284,7 @@ test('a shift whose answer got lost shows that it has gone, and to whom, also to
     await button(one, '下个月').tap()
     const shift = button(one, /^机房夜间值守.*陈志远、汪洋/).first()
     await scrollTo(one, shift)
-    await shift.tap()
+    await openShift(one, shift)
     await choose(one)
   }
   await loseAnswer(page, '**/schedule/swapConfirm')

@@ -75,7 +75,10 @@ type Kinds<Draft> =
 
 export type FormRow<Draft> = Common & Kinds<Draft>
 
-/** Makes the table of a form. `rows` runs again after each change of the draft: a row may depend on other fields. */
+/**
+ * Makes the table of a form. `rows` runs again after each change of the draft: a row may depend on other fields. The
+ * draft itself is given for its type alone: each `key` must name one of its fields.
+ */
 export const formTable = <Draft extends object>(
   _: Draft,
   rows: () => FormRow<Draft>[],

@@ -114,7 +114,7 @@ export function useFormPage<Start, Draft extends object = object>(
   /** The form's values for a newer record. The draft itself isn't changed. */
   async function read(given: Start) {
     const own = { ...toRaw(draft) }
-    Object.assign(draft, valuesOf(stored[0]!)) // what the record doesn’t have stays as it is
+    Object.assign(draft, valuesOf(stored[0]!)) // what the record doesn't have stays as it is
     try {
       const taken = take?.(given)
       if (taken instanceof Promise) await taken // any other wait would draw these values
